@@ -75,26 +75,26 @@ test.each([
   const [order, shipped, invoice] = [xGet('b2b', b2b)!, xGet('sale', sale)!, xGet('invoice', inv)!];
   const [entry, delivery, task] = [JOURNAL[0], DELIVS[0], WTASKS[0]];
 
-  expect([order.sum, shipped.sum, invoice.sum, invoice.payAmt, entry.sum]).toEqual(Array(5).fill(827_400));
+  expect([order.sum, shipped.sum, invoice.sum, invoice.payAmt, entry.sum]).toEqual(Array(5).fill(1_394_600));
   expect([order.st, order.inv, invoice.st, invoice.sale]).toEqual(['done', inv, 'paid', sale]);
   expect([shipped.st, shipped.edo, shipped.inv, shipped.ord]).toEqual(['done', 'sign', inv, b2b]);
   expect([entry.dt, entry.kt, entry.inv, entry.st]).toEqual(['51', '62', inv, 'posted']);
   expect([delivery.st, delivery.ord, task.st, task.ref]).toEqual(['done', order.wo, 'done', order.wo]);
   expect(xGet('order', order.wo)!.st).toBe('done');
-  // There are seven humidifiers, and the client wants ten.
-  expect(stock('HM-2290', 'HM-2245')).toEqual([120, 0]);
+  // There are 18 watches, and the client wants 20.
+  expect(stock('HM-2290', 'EL-1188')).toEqual([120, 0]);
   expect({ debt: clDebt(), invoices: INVOICES.length - 1, sales: SALES.length - 1, orders: ORDERS.length - 1 }).toEqual(
     before,
   );
   expect([OC_LOG[0].id, OC_LOG[0].out, OC_LOG[0].err, run.st]).toEqual(['П-18453', 3, false, 'done']);
   expect(told).toEqual([
     `Заказ ${b2b} создан в кабинете ${CL.co}`,
-    'Лимит: 19,2 млн ₽ из 60 млн ₽, заказ подтверждён',
+    'Лимит: 19,8 млн ₽ из 60 млн ₽, заказ подтверждён',
     `Задание ${task.id} выполнено, точность 100%`,
     `Реализация ${sale} проведена, УПД № ${shipped.esf} отправлен через ЭДО`,
     expect.stringMatching(/^Доставлено в \d\d:\d\d, код подтверждён$/),
     `УПД подписан, счёт ${inv} оплачен`,
-    `Проводка ${entry.id} на 827 тыс ₽`,
+    `Проводка ${entry.id} на 1,4 млн ₽`,
     'Пакет обмена загружен в 1С',
     'Выручка обновлена',
   ]);
@@ -103,8 +103,8 @@ test.each([
 
 test('the next orders go on although the goods run out: only what is there leaves the stock', () => {
   const runs = Array.from({ length: 8 }, () => walk(orderToCash)[0]);
-  expect(stock('HM-2290', 'HM-2245')).toEqual([0, 0]);
-  expect(runs.map(({ ctx }) => xGet('sale', ctx.sale)!.sum)).toEqual(Array(8).fill(827_400));
+  expect(stock('HM-2290', 'EL-1188')).toEqual([0, 0]);
+  expect(runs.map(({ ctx }) => xGet('sale', ctx.sale)!.sum)).toEqual(Array(8).fill(1_394_600));
   expect(new Set(SALES.map(({ esf, id }) => esf ?? id)).size).toBe(SALES.length);
   expectSaveable();
 });
@@ -149,7 +149,7 @@ test('the courier brings back what the client returns, unless that is undone', (
   const run = beginRun(orderToCash, '');
   steps(run, 4);
   const { wo } = xGet('b2b', run.ctx.b2b)!;
-  xSetStatus('order', wo!, 'ret', { skipNeed: true, extra: { retWhy: 'Брак', retSum: 827_400 } });
+  xSetStatus('order', wo!, 'ret', { skipNeed: true, extra: { retWhy: 'Брак', retSum: 1_394_600 } });
   expect([DELIVS[0].st, DELIVS[0].fail]).toEqual(['return', 'Брак']);
   undo();
   expect([DELIVS[0].st, xGet('b2b', run.ctx.b2b)!.st]).toEqual(['assigned', 'ship']);
@@ -175,7 +175,7 @@ test('a payment that the accountant has booked before is not booked again', () =
   const { inv, sum } = xGet('b2b', run.ctx.b2b)!;
   const { id } = post({ date: dateStr(0), desc: 'Оплата', dt: '51', kt: '62', sum, src: 'Банк', biz: 'retail', inv });
   const { length } = JOURNAL;
-  expect(steps(run, 2)[1]).toBe(`Проводка ${id} на 827 тыс ₽`);
+  expect(steps(run, 2)[1]).toBe(`Проводка ${id} на 1,4 млн ₽`);
   expect([JOURNAL.length, xGet('invoice', inv)!.payAmt]).toEqual([length, sum]);
 });
 
@@ -185,7 +185,7 @@ test('a run goes on with what people have ordered by hand meanwhile, and the nex
   hush();
   for (const run of sales) steps(run, 7);
   const orders = sales.map(({ ctx }) => xGet('b2b', ctx.b2b)!);
-  expect([orders[0].id, ...orders.map(({ sum }) => sum)]).toEqual([id, 8340, 827_400]);
+  expect([orders[0].id, ...orders.map(({ sum }) => sum)]).toEqual([id, 8340, 1_394_600]);
 
   const purchases = [beginRun(procureToPay, ''), beginRun(procureToPay, '')];
   press('needOrder');
@@ -216,7 +216,7 @@ test('what people have done themselves is not done again, and a cancelled order 
   const before = [DELIVS.length, WTASKS.length, INVOICES.length];
   steps(run, 6);
   expect([DELIVS.length, WTASKS.length, INVOICES.length]).toEqual(before);
-  expect([order.st, xGet('invoice', order.inv)!.payAmt]).toEqual(['done', 827_400]);
+  expect([order.st, xGet('invoice', order.inv)!.payAmt]).toEqual(['done', 1_394_600]);
 
   const other = beginRun(orderToCash, '');
   steps(other, 1);

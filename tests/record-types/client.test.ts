@@ -66,6 +66,11 @@ test('an order costs what the catalogue says, whatever was typed', () => {
 
 test.each([
   ['what nobody sells', { lines: [{ n: 'Яхта', q: 1, p: 1 }] }, 'Строка 1: выберите товар из каталога'],
+  [
+    'what has no valid declaration',
+    { lines: [{ n: 'Увлажнитель воздуха Aura', q: 1, p: 1 }] },
+    'Увлажнитель воздуха Aura: нет действующей декларации',
+  ],
   ['half a watch', { lines: [{ n: WATCH, q: 0.5, p: 1 }] }, 'Количество — целое число'],
   ['a delivery today', { date: dateStr(0) }, 'Ближайшая доставка — завтра'],
 ])('nobody can order %s', (_, values, message) => {
@@ -155,11 +160,11 @@ test('an order is confirmed although the window was closed meanwhile', async () 
 });
 
 test('an order is repeated for the same place, at the prices of today', () => {
-  xUpdate('sku', 'HM-2290', { price: 10_000 });
-  act('b2b', xGet('b2b', 'B2B-2039')!, 'Повторить заказ');
+  xUpdate('sku', 'EL-1420', { price: 10_000 });
+  act('b2b', xGet('b2b', 'B2B-2036')!, 'Повторить заказ');
   answer();
   const [{ addr, date, pay, lines }] = B2B;
-  expect([addr, date, pay, lines.map(({ p }) => p)]).toEqual([CL.addrs[2], dateStr(2), B2B_PAY[1], [9300, 17_660]]);
+  expect([addr, date, pay, lines.map(({ p }) => p)]).toEqual([CL.addrs[3], dateStr(2), DEFERRED, [9300, 9290]]);
   expect(html`${ENT.b2b!.overview!(B2B[0] as unknown as Row)}`.text).toContain('Отправлен');
   expect($('.modal')).toBeNull();
 });

@@ -27,19 +27,31 @@ export const RUCERT: Certificate[] = daily(() => table<Omit<Certificate, 'chk'>>
   ['ДС-07', 'Пиво светлое нефильтрованное',          'Декларация ЕАЭС', 'ЕАЭС N RU Д-RU.РА09.В.30177/26',   dateStr(360),  'valid'],
 ]).map((r, i) => ({ ...r, chk: dateStr(-i - 1) })));
 
-export const CERT_ST: Status<'valid' | 'soon' | 'expired' | 'stopped'>[] = [
-  ['valid',   'Действует',                       'ok'],
-  ['soon',    'Истекает',                        'warn'],
-  ['expired', 'Истёк — продажа заблокирована',   'err'],
-  ['stopped', 'Прекращён — продажа заблокирована', 'err'],
+export const CERT_ST: Status<'valid' | 'soon' | 'expired' | 'stopped' | 'replaced'>[] = [
+  ['valid',    'Действует',                         'ok'],
+  ['soon',     'Истекает',                          'warn'],
+  ['expired',  'Истёк — продажа заблокирована',     'err'],
+  ['stopped',  'Прекращён — продажа заблокирована', 'err'],
+  ['replaced', 'Заменён',                           'mute'],
 ];
 
-/** How a document stands today. */
-export function certSt({ st, to }: Certificate): (typeof CERT_ST)[number][0] {
-  const left = dDiff(to) ?? 0;
-  if (st === 'stopped') return 'stopped';
-  if (left < 0) return 'expired';
-  return left < 60 ? 'soon' : 'valid';
+/** Whether it allows to sell its goods today. */
+const isInForce = ({ st, to }: Certificate): boolean => st !== 'stopped' && (dDiff(to) ?? 0) >= 0;
+
+/** The words of a name, each with a space behind it. */
+const wordsOf = (name: string): string => `${name.toLowerCase().split(/[\s,]+/).join(' ')} `;
+
+/** All documents of goods that are called so. */
+function papersOf(name: string): Certificate[] {
+  const words = wordsOf(name);
+  return RUCERT.filter(({ n }) => words.startsWith(wordsOf(n)));
+}
+
+/** How a document stands today. One that is no longer in force has been replaced once its goods have another. */
+export function certSt(r: Certificate): (typeof CERT_ST)[number][0] {
+  if (isInForce(r)) return (dDiff(r.to) ?? 0) < 60 ? 'soon' : 'valid';
+  if (papersOf(r.n).some(isInForce)) return 'replaced';
+  return r.st === 'stopped' ? 'stopped' : 'expired';
 }
 
 /** Whether its goods may not be sold now. */
@@ -50,7 +62,6 @@ export const isBarred = (r: Certificate): boolean => ['expired', 'stopped'].incl
  * document need none.
  */
 export function lacksPapers({ n, cert }: { n: string; cert?: string }): boolean {
-  const name = n.toLowerCase();
-  const papers = RUCERT.filter((r) => (cert ? r.id === cert : name.startsWith(r.n.toLowerCase())));
-  return papers.length > 0 && papers.every(isBarred);
+  const papers = papersOf(RUCERT.find(({ id }) => id === cert)?.n ?? n);
+  return papers.length > 0 && !papers.some(isInForce);
 }

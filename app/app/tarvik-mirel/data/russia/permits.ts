@@ -74,3 +74,6 @@ export function permSt({ st, to }: Permit): (typeof PERM_ST)[number][0] {
   if (left < 0) return 'expired';
   return left < 45 ? 'soon' : 'active';
 }
+
+/** Whether somebody has to do something about it. Nobody has to for a company that is closed. */
+export const needsAction = (r: Permit): boolean => permSt(r) !== 'active' && ruOrg(r.org).st !== 'closed';

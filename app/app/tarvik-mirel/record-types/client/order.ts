@@ -9,6 +9,8 @@ import {
   clientPrice,
   INVOICES,
   isOpenB2b,
+  type LineItem,
+  lacksPapers,
   ORDERS,
   paysLater,
   payWays,
@@ -37,6 +39,13 @@ const isConfirmed = ({ st }: ClientOrder): boolean => st !== 'new';
 function checkCredit(pay: string, { lines }: ClientOrder): string | undefined {
   if (!CL.limit || !paysLater(pay) || clDebt() + xLinesNet(atClientPrices(lines)) <= CL.limit) return;
   return `Превышен кредитный лимит ${money(CL.limit)}. Выберите предоплату или оплатите открытые счета`;
+}
+
+/** Why these goods can't be ordered. */
+function linesError(lines: readonly LineItem[]): string | undefined {
+  if (!lines.every(({ q }) => Number.isInteger(q))) return 'Количество — целое число';
+  const barred = lines.find(lacksPapers);
+  return barred && `${barred.n}: нет действующей декларации`;
 }
 
 /** Opens the form of a new order for the same goods, at the prices and on the terms of today. */
@@ -94,7 +103,7 @@ ent<ClientOrder>({
       req: true,
       w: 2,
       fixed: isConfirmed,
-      check: (lines) => (lines.every(({ q }) => Number.isInteger(q)) ? undefined : 'Количество — целое число'),
+      check: linesError,
     },
     { k: 'addr', l: 'Адрес доставки', t: 'select', opts: CL.addrs, def: CL.addrs[0], req: true, w: 2, fixed: isConfirmed },
     {

@@ -20,7 +20,7 @@ export function createButton(type: string, label: string, options: ButtonOptions
     a: 'xlNew',
     ...options,
     data: { ...(options.a ? options.data : { t: type }), once: 1 },
-    disabled: barred,
+    disabled: barred || options.disabled,
     title: barred ? denyMsg(type) : options.title,
   });
 }

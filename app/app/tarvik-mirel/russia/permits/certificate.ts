@@ -1,11 +1,15 @@
-import { type Certificate, RUCERT } from '#data';
-import { ent, lic } from '#records';
+import { CERT_KINDS, CERT_ST, type Certificate, certSt, isBarred, RUCERT } from '#data';
+import { dateStr, fmtD, html, named, pillOf, toast } from '#kit';
+import { ent, lic, xUpdate } from '#records';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
     rucert: Certificate;
   }
 }
+
+const state = (r: Certificate) => CERT_ST.find(([st]) => st === certSt(r))!;
+const lead = lic<Certificate>((r) => state(r)[2]!, 'award');
 
 ent<Certificate>({
   type: 'rucert',
@@ -22,8 +26,54 @@ ent<Certificate>({
   rows: () => RUCERT,
   newId: 'ДС-00',
   tk: 'n',
-  lead: lic(() => 'acc', 'award'),
+  sub: ({ kind, num }) => `${kind} · ${num}`,
+  lead,
 
-  fields: [{ k: 'n', l: 'Товар или группа', req: true, max: 80 }],
-  cols: ['n'],
+  fields: [
+    { k: 'n', l: 'Товар или группа', req: true, max: 80 },
+    { k: 'kind', l: 'Вид', t: 'select', opts: CERT_KINDS, def: CERT_KINDS[0] },
+    { k: 'num', l: 'Номер', req: true, max: 40 },
+    { k: 'to', l: 'Действует до', t: 'date', req: true, due: true, doneIf: (r) => certSt(r) === 'replaced' },
+    { k: 'chk', l: 'Проверен в реестре', t: 'date', ro: true },
+    {
+      k: 'st',
+      l: 'Статус в реестре',
+      t: 'select',
+      opts: [
+        ['valid', 'Действует', 'ok'],
+        ['stopped', 'Прекращён', 'err'],
+      ],
+      def: 'valid',
+    },
+  ],
+
+  searchPh: 'Товар или номер документа',
+  cols: [
+    { k: 'n', l: 'Товар', w: 248, r: (r) => named(lead(r, 28), r.n, r.kind) },
+    { k: 'num', w: 248, r: ({ num }) => html`<span class="num">${num}</span>` },
+    'to',
+    {
+      k: 'state',
+      l: 'Состояние',
+      w: 272,
+      r: (r) => pillOf(CERT_ST, certSt(r)),
+      sv: (r) => CERT_ST.indexOf(state(r)),
+    },
+    'chk',
+  ],
+  views: [
+    { id: 'barred', l: 'Продажа заблокирована', icon: 'ban', f: isBarred },
+    { id: 'soon', l: 'Истекают', f: (r) => certSt(r) === 'soon' },
+  ],
+
+  acts: [{ l: 'Проверить в реестре Росаккредитации', icon: 'search', primary: true, run: lookUp }],
+
+  anew: ['num', 'to'],
+  file: 'сертификаты',
 });
+
+function lookUp(r: Certificate): void {
+  xUpdate('rucert', r.id, { chk: dateStr(0) }, { quiet: true });
+  if (r.st !== 'stopped') toast(`${r.num}: действует до ${fmtD(r.to)}`);
+  else toast(`${r.num}: действие прекращено${isBarred(r) ? ' — товар снят с продажи на кассах и в B2B' : ''}`, 'warn');
+}

@@ -1,11 +1,21 @@
-import { type Permit, RUPERM } from '#data';
-import { ent, lic } from '#records';
+import { needsAction, PERM_ST, type Permit, permSt, RU_PK, RUPERM, ruOrgN, ruOrgOpts } from '#data';
+import { dateStr, named, pillOf } from '#kit';
+import { isReversed } from '#record-types/term.ts';
+import { ent, lic, xAsk, xEnter } from '#records';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
     rupermit: Permit;
   }
 }
+
+const state = (r: Permit) => PERM_ST.find(([st]) => st === permSt(r))!;
+const lead = lic<Permit>((r) => state(r)[2]!, 'key');
+
+const isRunningOut = (r: Permit): boolean => r.st === 'active' && needsAction(r);
+
+const termError = (from: string, to: string): string | undefined =>
+  isReversed(from, to) ? 'Срок заканчивается раньше даты выдачи' : undefined;
 
 ent<Permit>({
   type: 'rupermit',
@@ -22,8 +32,93 @@ ent<Permit>({
   rows: () => RUPERM,
   newId: 'РЗ-00',
   tk: 'n',
-  lead: lic(() => 'acc', 'key'),
+  sub: ({ org, iss }) => [ruOrgN(org), iss].filter(Boolean).join(' · '),
+  lead,
+  owner: ({ resp }) => resp,
 
-  fields: [{ k: 'n', l: 'Название', req: true, max: 80 }],
-  cols: ['n'],
+  fields: [
+    { k: 'n', l: 'Название', req: true, max: 90 },
+    { k: 'kind', l: 'Вид', t: 'select', opts: RU_PK, def: RU_PK[0] },
+    { k: 'org', l: 'Юрлицо', t: 'select', opts: ruOrgOpts, def: 'ЮЛ-02' },
+    { k: 'num', l: 'Номер', max: 60 },
+    { k: 'iss', l: 'Кто выдал', max: 80 },
+    { k: 'from', l: 'Выдано', t: 'date' },
+    {
+      k: 'to',
+      l: 'Действует до',
+      t: 'date',
+      due: true,
+      doneIf: (r) => !needsAction(r),
+      hint: 'Пусто — без срока',
+      check: (to, { from }) => termError(from, to),
+    },
+    { k: 'resp', l: 'Ответственный', t: 'user' },
+    {
+      k: 'st',
+      l: 'Статус',
+      t: 'select',
+      opts: PERM_ST.filter(([st]) => st === 'active' || st === 'pending'),
+      def: 'pending',
+    },
+  ],
+
+  searchPh: 'Название, номер или кто выдал',
+  cols: [
+    { k: 'n', l: 'Разрешение', w: 312, r: (r) => named(lead(r, 28), r.n, r.kind) },
+    { k: 'org', w: 216 },
+    { k: 'num', w: 128 },
+    { k: 'to', l: 'До' },
+    {
+      k: 'state',
+      l: 'Состояние',
+      w: 152,
+      r: (r) => pillOf(PERM_ST, permSt(r)),
+      sv: (r) => PERM_ST.indexOf(state(r)),
+    },
+    'resp',
+  ],
+  views: [
+    { id: 'act', l: 'Требуют действий', icon: 'alert', f: needsAction },
+    { id: 'staff', l: 'Tarvik Staff и охрана', f: ({ org }) => org === 'ЮЛ-04' || org === 'ЮЛ-05' },
+  ],
+
+  acts: [
+    {
+      l: 'Подать на продление',
+      icon: 'refresh',
+      primary: true,
+      when: isRunningOut,
+      run: ({ id, n }) =>
+        xEnter(
+          'rupermit',
+          id,
+          { st: 'pending' },
+          () => `Заявление на продление «${n}» подано через Госуслуги и Мос.ру`,
+        ),
+    },
+    { l: 'Отметить как полученное', icon: 'check', when: ({ st }) => st === 'pending', run: receive },
+  ],
+
+  began: 'from',
+  anew: ['num', 'from', 'to'],
+  file: 'разрешения',
 });
+
+function receive({ id, num }: Permit): void {
+  const from = dateStr(0);
+  xAsk({
+    title: 'Разрешение получено',
+    fields: [
+      { k: 'num', l: 'Номер', req: true, max: 60, def: num },
+      { k: 'to', l: 'Действует до', t: 'date', def: dateStr(1095), check: (to) => termError(from, to) },
+    ],
+    ok: 'Сохранить',
+    onOk: (values) =>
+      xEnter(
+        'rupermit',
+        id,
+        { ...values, from, st: 'active' },
+        () => 'Разрешение сохранено, напоминание о продлении — за 45 дней',
+      ),
+  });
+}

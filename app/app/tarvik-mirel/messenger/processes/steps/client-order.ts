@@ -9,6 +9,7 @@ import {
   type Invoice,
   isShipped,
   type JournalEntry,
+  lacksPapers,
   owed,
   SALES,
   type Sale,
@@ -34,12 +35,12 @@ import { Hindrance, madeSince, make, moveOn, need } from './records.ts';
 // each step does what is still missing, and nothing twice.
 
 /** What the client wants, by article. */
-const WANTED = { 'HM-2290': 20, 'HM-2245': 10 };
+const WANTED = { 'HM-2290': 20, 'EL-1188': 20 };
 
 /** Where the warehouse keeps what the client buys. */
 const CELLS: Partial<Record<string, string>> = {
   'HM-2290': 'C-02-4',
-  'HM-2245': 'C-07-2',
+  'EL-1188': 'B-05-1',
   'EL-1042': 'B-03-1',
   'EL-1420': 'B-11-2',
   'EL-1301': 'B-06-2',
@@ -48,6 +49,7 @@ const CELLS: Partial<Record<string, string>> = {
 function newOrder(): ClientOrder {
   const lines = Object.entries(WANTED).map(([sku, q]) => {
     const item = need('sku', sku);
+    if (lacksPapers(item)) throw new Hindrance(`${item.n}: нет действующей декларации`);
     return { n: item.n, q, p: b2bPrice(item) };
   });
   return make('b2b', { lines, po: `PO-${4100 + B2B.length}`, cmt: 'Сквозной процесс' });

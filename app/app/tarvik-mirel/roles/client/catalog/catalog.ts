@@ -1,4 +1,4 @@
-import { b2bPrice, CL, products, type Sku } from '#data';
+import { b2bPrice, CL, lacksPapers, products, type Sku } from '#data';
 import {
   A,
   chips,
@@ -15,6 +15,7 @@ import {
   inFull,
   type Markup,
   S,
+  type Tone,
   tile,
 } from '#kit';
 import { type Body, can, createButton, drawRuns, longCards } from '#records';
@@ -50,18 +51,33 @@ function quantity({ sku, n }: Sku): Markup {
   </div>`;
 }
 
+/** Whether the client can have it, and when. */
+function supply(r: Sku): readonly [text: string, tone: Tone] {
+  const { qty, unit = 'шт.' } = r;
+  if (lacksPapers(r)) return ['Нет действующей декларации', 'err'];
+  return qty > 0 ? [`В наличии ${fmx(qty)} ${unit}`, 'ok'] : ['Под заказ, 14 дней', 'warn'];
+}
+
 function card(r: Sku): Markup {
-  const { sku, n, cat, qty, unit = 'шт.', price } = r;
+  const { sku, n, cat, price } = r;
+  const [text, tone] = supply(r);
+  const disabled = tone === 'err';
   return html`<article class="panel product"${data({ id: sku })}>
     <span class="photo" style="--hue:${hashStr(sku) % 360}">${ic(ICONS[cat] ?? 'box', 32)}</span>
     <div><b class="clamp">${n}</b><code class="muted">${sku}</code></div>
-    <small class="dotted ${qty > 0 ? 'ok' : 'warn'}">${qty > 0 ? `В наличии ${fmx(qty)} ${unit}` : 'Под заказ, 14 дней'}</small>
+    <small class="dotted ${tone}">${text}</small>
     <div class="buy">
       <div><b class="num">${inFull(b2bPrice(r))}</b><s class="num muted">${inFull(price)}</s></div>
       ${
-        S.cart[sku]
+        S.cart[sku] && !disabled
           ? quantity(r)
-          : createButton('b2b', 'В корзину', { icon: undefined, a: 'clQty', data: { id: sku, v: 10 }, about: n })
+          : createButton('b2b', 'В корзину', {
+              icon: undefined,
+              a: 'clQty',
+              data: { id: sku, v: 10 },
+              about: n,
+              disabled,
+            })
       }
     </div>
   </article>`;
