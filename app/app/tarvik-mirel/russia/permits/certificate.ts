@@ -68,7 +68,11 @@ ent<Certificate>({
 
   acts: [{ l: 'Проверить в реестре Росаккредитации', icon: 'search', primary: true, run: lookUp }],
 
-  anew: ['num', 'to'],
+  anew: ['num', 'to', 'st'],
+  // The next document is for the same goods.
+  dup(copy, { n }) {
+    copy.n = n;
+  },
   file: 'сертификаты',
 });
 

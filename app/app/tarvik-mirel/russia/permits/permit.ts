@@ -100,7 +100,7 @@ ent<Permit>({
   ],
 
   began: 'from',
-  anew: ['num', 'from', 'to'],
+  anew: ['num', 'from', 'to', 'st'],
   file: 'разрешения',
 });
 

@@ -61,7 +61,7 @@ function supply(r: Sku): readonly [text: string, tone: Tone] {
 function card(r: Sku): Markup {
   const { sku, n, cat, price } = r;
   const [text, tone] = supply(r);
-  const disabled = tone === 'err';
+  const disabled = lacksPapers(r);
   return html`<article class="panel product"${data({ id: sku })}>
     <span class="photo" style="--hue:${hashStr(sku) % 360}">${ic(ICONS[cat] ?? 'box', 32)}</span>
     <div><b class="clamp">${n}</b><code class="muted">${sku}</code></div>
