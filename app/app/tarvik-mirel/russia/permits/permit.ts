@@ -59,6 +59,8 @@ ent<Permit>({
       t: 'select',
       opts: PERM_ST.filter(([st]) => st === 'active' || st === 'pending'),
       def: 'pending',
+      fmt: (_, r) => pillOf(PERM_ST, permSt(r)),
+      col: false,
     },
   ],
 
