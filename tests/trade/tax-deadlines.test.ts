@@ -51,7 +51,7 @@ test.each<[string, string, string[]]>([
   expect(seen(day).slice(0, first.length)).toEqual(first);
 });
 
-test('every day of two years has its next ten deadlines, on working days, and as the tax calendar has them', () => {
+test('every day of two years has its next ten deadlines, on working days but for imports, and as the tax calendar has them', () => {
   /** The next day of a form in the tax calendar, and of the same thing here. */
   const SAME = { tx1: 'Декларация по НДС за квартал', tx3: 'Единый налоговый платёж' };
   for (let today = new Date(2026, 0, 1); today.getFullYear() < 2028; today = addDays(today, 1)) {
@@ -60,7 +60,9 @@ test('every day of two years has its next ten deadlines, on working days, and as
     expect(dates.length, isoDay(today)).toBeGreaterThanOrEqual(10);
     expect(dates).toEqual(dates.toSorted());
     expect(dates[0] >= isoDay(today)).toBe(true);
-    expect(days.filter(({ date }) => TAX.ruOff(date))).toEqual([]);
+    const [imports, others] = [true, false].map((are) => days.filter(({ what }) => what.includes('импорт') === are));
+    expect(others.filter(({ date }) => TAX.ruOff(date))).toEqual([]);
+    expect(new Set(imports.map(({ date }) => date.getDate()))).toEqual(new Set([20]));
     expect(days.some(({ what }) => what === 'Торговый сбор за квартал')).toBe(true);
     const forms = taxCalendar(today);
     for (const [id, what] of Object.entries(SAME)) {

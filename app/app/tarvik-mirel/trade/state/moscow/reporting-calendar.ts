@@ -15,7 +15,6 @@ function dueIn(month: number): (readonly [day: number, what: string, to?: string
   const ofQuarter = month % 3 === 0;
   const isJanuary = month === 0;
   const due: (readonly [number, string, string?] | false)[] = [
-    [20, 'НДС и декларация по импорту из Казахстана (ЕАЭС)'],
     ofQuarter
       ? [25, 'Уведомление об исчисленных суммах НДФЛ (взносы за последний месяц квартала — в расчёте по взносам)']
       : [25, 'Уведомление об исчисленных налогах и взносах'],
@@ -31,6 +30,13 @@ function dueIn(month: number): (readonly [day: number, what: string, to?: string
   return due.filter((one) => !!one);
 }
 
+/** The tax on goods from the Eurasian union is due on the 20th, even when that is a free day. */
+const imports = (month: Date): ReportingDay => ({
+  date: monthDay(month, 0, 20),
+  what: 'НДС и декларация по импорту из Казахстана (ЕАЭС)',
+  to: TAX_SERVICE,
+});
+
 /** The last working day of December, when the tax on its last salaries is due. */
 function yearEnd(january: Date): ReportingDay {
   const what = 'НДФЛ за 23–31 декабря: уведомление и уплата в последний рабочий день года';
@@ -43,7 +49,7 @@ function daysOf(month: Date): ReportingDay[] {
     what,
     to,
   }));
-  return month.getMonth() === 11 ? [...days, yearEnd(monthDay(month, 1))] : days;
+  return [imports(month), ...days, ...(month.getMonth() === 11 ? [yearEnd(monthDay(month, 1))] : [])];
 }
 
 /**
