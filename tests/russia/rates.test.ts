@@ -125,6 +125,11 @@ test('the deadlines are those of the tax calendar', () => {
   expect(dueOf('tx6', '2028-02-01')).toBe('28 мар 2028');
   expect(said).toContain('РСВ — до 25 января, 6-НДФЛ — до 25 февраля');
   expect([dueOf('tx2', '2027-01-15'), dueOf('tx2', '2027-02-01')]).toEqual(['25 янв 2027', '25 фев 2027']);
+  expect(said).toContain('декларация за год — до 25 марта, налог — до 28 марта');
+  expect(taxCalendar(new Date('2029-01-15T00:00')).at(-1)).toMatchObject({
+    form: 'Налог на прибыль — декларация до 26 марта и уплата',
+    due: '28 мар 2029',
+  });
   expect(said).toContain('организации — до 25 марта');
   expect(dueOf('tx4', '2027-01-15')).toBe('25 мар 2027');
 });

@@ -5,6 +5,7 @@ import {
   incomeTax,
   monthly,
   on,
+  profit,
   profitAdvance,
   quarterly,
   simplified,
@@ -31,6 +32,7 @@ const period = (one: Deadline): string => one.period.toLowerCase();
 
 /** Whose vehicles they are. */
 const isCarrier = ({ biz }: OwnCompany): boolean => biz === 'logistics';
+const paysProfitTax = (r: OwnCompany): boolean => r.reg === 'osno' && !isTrader(r);
 const hasPatent = ({ reg }: OwnCompany): boolean => reg === 'psn';
 
 const EMPLOYERS = 'Все работодатели';
@@ -70,10 +72,12 @@ export const DUTIES: readonly Duty[] = [
   ],
   [
     'ЕНП',
-    (r) => r.reg === 'osno' && !isTrader(r),
+    paysProfitTax,
     (year) => profitAdvance(year).filter(withinQuarter),
     (one) => `Аванс по налогу на прибыль за ${period(one)}`,
   ],
+  ['ФНС', paysProfitTax, (year) => profit(year, 25), (one) => `Декларация по налогу на прибыль за ${period(one)}`],
+  ['ЕНП', paysProfitTax, profit, (one) => `Налог на прибыль за ${period(one)}`],
   ['ФНС', (r) => isSimplified(r) && !isTrader(r), simplified, (one) => `Декларация по УСН за ${period(one)}`],
   [
     'ФНС',

@@ -58,6 +58,9 @@ export const incomeTax = (year: number): Deadline[] => contributions(year).with(
 /** December has no advance: the year's tax is settled by the declaration. */
 export const profitAdvance = (year: number): Deadline[] => monthly(year).slice(0, 11);
 
+/** What the advances leave of the year's profit tax is paid by the 28th, after the declaration by the 25th. */
+export const profit = (year: number, day = 28): Deadline[] => [yearly(year, on(year + 1, 2, day))];
+
 /** The declaration of the simplified system. Sole traders have a month more for it. */
 export const simplified = (year: number, isTrader = false): Deadline[] => [
   yearly(year, on(year + 1, isTrader ? 3 : 2, 25)),

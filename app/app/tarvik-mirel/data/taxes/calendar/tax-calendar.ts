@@ -1,5 +1,5 @@
 import { daily, isoDay, MONTHS, type Status, spokenDay, table, today0 } from '#kit';
-import { contributions, type Deadline, incomeTax, monthly, nextOf, on, profitAdvance, quarterly, simplified, transport } from './deadlines.ts';
+import { contributions, type Deadline, incomeTax, monthly, nextOf, on, profit, profitAdvance, quarterly, simplified, transport } from './deadlines.ts';
 
 /** A tax deadline of the holding. */
 export interface TaxReport {
@@ -39,6 +39,12 @@ const singlePayment = (year: number): FormDeadline[] =>
     note: ` (уведомление до ${spokenDay(on(year, month + 1, 25))}, уплата до ${spokenDay(entry.due)})`,
   }));
 
+const profitTax = (year: number): FormDeadline[] =>
+  profit(year).map((entry) => ({
+    ...entry,
+    note: ` — декларация до ${spokenDay(profit(year, 25)[0].due)} и уплата`,
+  }));
+
 const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => FormDeadline[] }>()(
   ['id',  'of',          'sum',      'biz',              'st',    'form'], [
   ['tx1', quarterly,     41_600_000, 'Холдинг',          'draft', 'НДС — налоговая декларация'],
@@ -47,6 +53,7 @@ const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => 
   ['tx4', simplified,    5_100_000,  'Tarvik Café',      'draft', 'УСН — налоговая декларация'],
   ['tx5', profitAdvance, 18_900_000, 'Холдинг',          'sent',  'Налог на прибыль — авансовый платёж'],
   ['tx6', transport,     1_200_000,  'Tarvik Logistics', 'draft', 'Транспортный налог'],
+  ['tx7', profitTax,     18_900_000, 'Холдинг',          'draft', 'Налог на прибыль'],
 ]);
 
 /** The next deadline of every form, as seen on a day. */
