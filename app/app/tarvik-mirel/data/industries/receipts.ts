@@ -6,6 +6,14 @@ import { KS_PTS } from './cash-shifts.ts';
 /** The ways to pay, by the fields of a shift that collect what comes in by them. */
 export type PaidBy = 'cash' | 'card' | 'sbp' | 'dr';
 
+/** What a receipt says of something that was sold. */
+export interface SoldItem extends LineItem {
+  /** Its group of marked goods: its code was checked and is used up now. */
+  mark?: string;
+  /** Litres of alcohol in one piece. The state's journal of retail sales is read off the receipts that have any. */
+  vol?: number;
+}
+
 /** A receipt of a cash desk. */
 export interface Receipt {
   id: string;
@@ -20,7 +28,7 @@ export interface Receipt {
   /** The rate of then. It is filled in where it is missing, and never follows later changes. */
   vat?: VatRate;
   /** What was sold, at its price before the discount. */
-  lines: LineItem[];
+  lines: SoldItem[];
   /** What of that has left the stock, by article. */
   goods?: { sku: string; q: number; unit: string }[];
   /** Roubles, after the discount. */
