@@ -11,3 +11,5 @@ import './adverts/advert.ts';
 import './taxes/noticed.ts';
 import './russia.ts';
 import './rates/tab.ts';
+import './egais/egais.ts';
+import './commands.ts';

@@ -4,7 +4,7 @@ import { KS_PTS } from '../industries/cash-shifts.ts';
 /** The module through which the cafés reach the state's accounting of alcohol. */
 export const EG = { ver: '4.2.0', key: (): string => dateStr(146) };
 
-type Quantity = [product: string, q: number];
+export type Quantity = [product: string, q: number];
 
 /** A supplier's waybill for beer or wine. */
 export interface AlcoholWaybill {
@@ -15,6 +15,8 @@ export interface AlcoholWaybill {
   st: 'new' | 'accepted' | 'rejected' | 'diff';
   /** What was wrong with it. */
   why: string;
+  /** How much of its first product came, where people have accepted it here. All of the others came. */
+  came?: number;
 }
 
 export const EG_ST: Status<AlcoholWaybill['st']>[] = [
@@ -39,19 +41,35 @@ export const EG_TTN: AlcoholWaybill[] = daily(() => table<AlcoholWaybill>()(
   ['ТТН-0001771', BREWERY,                     dateStr(-6), 'diff',     'Пришло 5 кег из 6 — акт расхождений отправлен', [[LIGHT, 6]]],
 ]));
 
-/** What the state knows to lie in the warehouse (1) and on the trading floor (2). */
+/** What lay in the warehouse (1) and on the trading floor (2) before people here accepted a waybill or opened a keg. */
 export const EG_REG: Record<'r1' | 'r2', Quantity[]> = {
-  r1: [[LIGHT, 3], [DARK, 1], [WINE, 18], [BRUT, 9]],
-  r2: [[LIGHT, 1], [WINE, 6], [BRUT, 3]],
+  r1: [[LIGHT, 4], [DARK, 1], [WINE, 18], [BRUT, 9]],
+  r2: [[LIGHT, 0], [WINE, 6], [BRUT, 3]],
 };
 
-/** The kegs that were opened, the latest first. */
-export const EG_OPEN: { id: string; at: number; n: string; pt: string }[] = daily(() => [
+/** A keg that was opened, and so came from the warehouse to the trading floor. */
+export interface OpenedKeg {
+  id: string;
+  /** In milliseconds. */
+  at: number;
+  n: string;
+  /** The café. */
+  pt: string;
+}
+
+export const EG_OPEN: OpenedKeg[] = daily(() => [
   { id: 'first', at: minutesAgo(300), n: LIGHT, pt: KS_PTS[0] },
 ]);
 
-/** What was sold from kegs before the receipts that are known here, the latest first; `v` in litres. */
-export const EG_SOLD: { at: number; n: string; v: number }[] = daily(() => [
+/** What was sold from kegs at once, in litres. */
+export interface DraughtSale {
+  at: number;
+  n: string;
+  v: number;
+}
+
+/** Sales besides those of the receipts that are known here. */
+export const EG_SOLD: DraughtSale[] = daily(() => [
   { at: minutesAgo(40), n: 'Пиво светлое нефильтрованное 0,5 л × 2', v: 1 },
   { at: minutesAgo(95), n: 'Пиво светлое нефильтрованное 0,5 л × 1', v: 0.5 },
 ]);

@@ -26,10 +26,12 @@ DASH_BANDS.push(() => {
     html`<section class="band acc" aria-label="Что нового">
       ${ic('spark')}
       <span><b>Версия 5: всё для ООО и ИП в Москве — режимы и налоги, касса с СБП и цифровым рублём, ЕГАИС, кадры и персональные данные</b><br>А ещё процессы между отделами, мессенджер, Mirel на Claude, 1С:УТ и ЭДО. Всё на демо-данных</span>
-      ${btn('Россия: ООО и ИП', { cls: 'pri sm', data: russia })}
-      ${A.flowWalk && btn('Пройти процесс', { cls: 'sm', a: 'flowWalk', data: { id: 'o2c' } })}
-      ${btn('Что нового', { cls: 'sm', a: 'v4What' })}
-      ${ibtn('x', 'v4Hide', 'Скрыть')}
+      <div class="acts">
+        ${btn('Россия: ООО и ИП', { cls: 'pri sm', data: russia })}
+        ${A.flowWalk && btn('Пройти процесс', { cls: 'sm', a: 'flowWalk', data: { id: 'o2c' } })}
+        ${btn('Что нового', { cls: 'sm', a: 'v4What' })}
+        ${ibtn('x', 'v4Hide', 'Скрыть')}
+      </div>
     </section>`
   );
 });

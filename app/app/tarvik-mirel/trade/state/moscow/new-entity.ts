@@ -10,7 +10,7 @@ addTemplate({
   n: 'Новое юрлицо в России',
   icon: 'globe',
   ru: true,
-  mods: 'trade whdocs crm client erp procurement delivery pos finance accounting onec gov hr chat desk portal bi ai flows'.split(
+  mods: 'trade whdocs crm client erp procurement delivery pos finance accounting onec gov ru hr chat desk portal bi ai flows'.split(
     ' ',
   ),
   roles: ['Генеральный директор', 'Главный бухгалтер', 'Менеджер по продажам', 'Кладовщик', 'Курьер'],
@@ -22,6 +22,7 @@ addTemplate({
     'ГИС ЭПД через оператора',
     'ОФД и онлайн-кассы',
     'Сбер Бизнес и СБП',
+    'ЕГАИС',
   ],
 });
 

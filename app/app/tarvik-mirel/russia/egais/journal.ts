@@ -1,0 +1,89 @@
+import { type DraughtSale, EG_OPEN, EG_SOLD, KS_PTS, POS_RC } from '#data';
+import { A, ago, fmx, html, ic, item, type Markup, panel, sum, toast, today0 } from '#kit';
+import { changeButton, freshId, guardChange, keptTable, xAsk } from '#records';
+import { refresh } from '#shell';
+import { registers } from './stock.ts';
+
+const keepOpened = keptTable('openedKegs', EG_OPEN, 'id');
+
+const isOfToday = ({ at }: { at: number }): boolean => at >= today0().getTime();
+
+const latestFirst = <T extends { at: number }>(all: readonly T[]): T[] => all.toSorted((a, b) => b.at - a.at);
+
+/** "1,5 л" */
+export const litres = (volume: number): string => `${volume.toFixed(1).replace('.', ',')} л`;
+
+export const openedToday = (): number => EG_OPEN.filter(isOfToday).length;
+
+/** What was sold from kegs. What a buyer brings back stays poured out. */
+const sales = (): DraughtSale[] => [
+  ...POS_RC.flatMap(({ at, lines }) => {
+    const beer = lines.filter(({ vol }) => vol);
+    return beer.length
+      ? [
+          {
+            at,
+            n: beer.map(({ n, q }) => `${n} × ${fmx(q)}`).join(', '),
+            v: sum(beer.map(({ q, vol = 0 }) => q * vol)),
+          },
+        ]
+      : [];
+  }),
+  ...EG_SOLD,
+];
+
+/** So many litres. */
+export const soldToday = (): number =>
+  sum(
+    sales()
+      .filter(isOfToday)
+      .map(({ v }) => v),
+  );
+
+/** So many of the latest sales are on show. */
+const SALES_SHOWN = 4;
+
+const line = (icon: string, title: string, about: string): Markup =>
+  item(html`${ic(icon)}<div class="grow"><b>${title}</b><small>${about}</small></div>`);
+
+export const journal = (): Markup =>
+  panel(
+    'Журнал вскрытия тары и продажи в розлив',
+    [
+      ...latestFirst(EG_OPEN).map(({ at, n, pt }) => line('box', `Вскрыта: ${n}`, `${pt} · ${ago(at)}`)),
+      ...latestFirst(sales())
+        .slice(0, SALES_SHOWN)
+        .map(({ at, n, v }) => line('check', `Продажа: ${n}`, `${ago(at)} · ${litres(v)}`)),
+    ],
+    { cls: 'c7', flush: true, acts: changeButton('gov', 'Вскрыть кегу', { cls: 'sm', a: 'egOpen' }) },
+  );
+
+/** The kegs that can be opened. */
+const kegs = (): string[] =>
+  [...registers().r1].flatMap(([product, q]) => (q > 0 && /кег/.test(product) ? product : []));
+
+A.egOpen = () => {
+  if (!guardChange('gov')) return;
+  const there = kegs();
+  if (!there.length) {
+    toast('На складе нет кег', 'warn');
+    return;
+  }
+  xAsk({
+    title: 'Вскрыть кегу',
+    sub: 'Кега перейдёт в торговый зал, вскрытие запишется в ЕГАИС',
+    fields: [{ k: 'n', l: 'Кега', t: 'select', req: true, opts: there, def: there[0] }],
+    ok: 'Вскрыть',
+    onOk({ n }) {
+      // Another window may have opened the last one.
+      if (!kegs().includes(n)) {
+        toast('На складе нет кег', 'warn');
+        return;
+      }
+      const id = freshId('К-');
+      keepOpened(id, { id, at: Date.now(), n, pt: KS_PTS[0] });
+      refresh();
+      toast('Вскрытие тары зарегистрировано в ЕГАИС');
+    },
+  });
+};
