@@ -1,5 +1,5 @@
 import { A, run } from '#kit';
-import { can, openLink, xModDenied } from '#records';
+import { can, openLink } from '#records';
 import { cmdItems, command, go } from '#shell';
 
 const line = (icon: string, label: string, hint: string, words: string, act: () => unknown) =>
@@ -20,14 +20,14 @@ const calendar = line('calcheck', 'Календарь ЕНС', 'Налоги', '
 const alcohol = line('box', 'ЕГАИС', 'Алкоголь и пиво', 'егаис утм ттн кега', () => go('gov', 'egais'));
 
 cmdItems.wrap((inner) => () => {
-  if (xModDenied('ru')) return inner();
-  const seesCompanies = can('rulegal', 'view');
+  const isOpen = !!openLink('ru');
+  const seesCompanies = isOpen && can('rulegal', 'view');
   return [
     ...inner(),
     ...[
       seesCompanies && companies,
-      returns,
-      A.ruTags && priceTags,
+      isOpen && returns,
+      isOpen && A.ruTags && priceTags,
       seesCompanies && calendar,
       openLink('gov', 'egais') && alcohol,
     ].filter((one) => !!one),

@@ -13,6 +13,8 @@ const { personalData } = late(() => import('./privacy/privacy.ts'));
 const { adverts } = late(() => import('./adverts/adverts.ts'));
 const { buyers } = late(() => import('./buyers/buyers.ts'));
 
+late(() => import('./answers/answers.ts'));
+
 const create = (type: string) => () => createButton(type, ENT[type]!.nw, { cls: 'pri' });
 
 mod({
