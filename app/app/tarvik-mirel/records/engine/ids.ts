@@ -18,8 +18,8 @@ function lastNumber(id: unknown, prefix: string): number {
   return Number.isInteger(number) ? number : Number(/(\d+)\D*$/.exec(text)?.[1] ?? 0);
 }
 
-/** The highest number in each table, and how many rows it was read from. */
-const highest = new WeakMap<readonly object[], { key: string; rows: number; number: number }>();
+/** The highest number in each table, and the rows at its ends when it was read. */
+const highest = new WeakMap<readonly object[], { key: string; number: number; rows: number; ends: unknown[] }>();
 
 /** The highest number among a table's ids, each read by `numberOf`. */
 function highestOf<R extends object>(
@@ -28,12 +28,16 @@ function highestOf<R extends object>(
   numberOf: (id: unknown) => number,
 ): number {
   const known = highest.get(rows);
-  const grown = known?.key === key && rows.length === known.rows + 1;
-  // A table that grew by one record did so at an end.
+  const isAsKnown = (first?: R, last?: R) => first === known?.ends[0] && last === known?.ends[1];
+  // Most tables have only got one record since, at one of their ends. A new day may bring as many, but other ones.
+  const grown =
+    known?.key === key &&
+    rows.length === known.rows + 1 &&
+    (isAsKnown(rows[1], rows.at(-1)) || isAsKnown(rows[0], rows.at(-2)));
   const unread = grown ? [rows[0], rows[rows.length - 1]] : rows;
   let number = grown ? known.number : 0;
   for (const r of unread) number = Math.max(number, numberOf(r[key]));
-  highest.set(rows, { key, rows: rows.length, number });
+  highest.set(rows, { key, number, rows: rows.length, ends: [rows[0], rows.at(-1)] });
   return number;
 }
 
