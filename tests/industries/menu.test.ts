@@ -37,25 +37,25 @@ afterEach(() => {
 });
 
 test('the cost of a card is saved at once, with the margin that follows', async () => {
-  expect([cost(), stale(), text('.note b')]).toEqual(['338 ₽', 8, 'Mirel:']);
+  expect([cost(), stale(), text('.note b')]).toEqual(['68 ₽', 8, 'Mirel:']);
   press('techSave');
   await drawn();
-  expect(dish('МН-101')).toMatchObject({ cost: 338, mg: 77 });
-  expect(said()).toBe('Себестоимость «Капучино 300 мл»: 338 ₽, маржа 77%');
+  expect(dish('МН-101')).toMatchObject({ cost: 68, mg: 77 });
+  expect(said()).toBe('Себестоимость «Капучино 300 мл»: 68 ₽, маржа 77%');
   expect(AUDIT[0]).toMatchObject({ what: 'Обновил себестоимость', sev: 'info' });
   expect(stale()).toBe(7);
   await DB.flush();
   DB.forget();
   await DB.read();
-  expect(dish('МН-101')).toMatchObject({ cost: 338, mg: 77 });
+  expect(dish('МН-101')).toMatchObject({ cost: 68, mg: 77 });
 });
 
 test.each([
-  [321, true],
-  [322, false],
-  [355, false],
-  [356, true],
-])('where the card comes to 338 ₽, a cost of %d ₽ is out of date: %s', async (entered, isStale) => {
+  [64, true],
+  [65, false],
+  [71, false],
+  [72, true],
+])('where the card comes to 68 ₽, a cost of %d ₽ is out of date: %s', async (entered, isStale) => {
   xUpdate('dish', 'МН-101', { cost: entered });
   await drawn();
   expect([stale(), !!$('.pane .note')]).toEqual([isStale ? 8 : 7, isStale]);
@@ -83,12 +83,12 @@ test('norms are typed one after the other by keys, also while the page redraws',
   xCreate('dish', { n: 'Глясе', price: 1500 });
   await drawn();
   await userEvent.keyboard('2{Tab}');
-  expect([coffee.isConnected, coffee.value, cost()]).toEqual([true, '0,02', '358 ₽']);
+  expect([coffee.isConnected, coffee.value, cost()]).toEqual([true, '0,02', '72 ₽']);
   expect(document.activeElement).toMatchObject({ title: 'Убрать ингредиент' });
   await userEvent.keyboard('{Tab}');
   expect(document.activeElement).toBe(norm('Молоко 3,2%'));
   await userEvent.keyboard('-5{Enter}');
-  expect([norm('Молоко 3,2%').value, cost()]).toEqual(['0', '234 ₽']);
+  expect([norm('Молоко 3,2%').value, cost()]).toEqual(['0', '47 ₽']);
   norm('Молоко 3,2%').select();
   await userEvent.keyboard('много{Enter}');
   expect(norm('Молоко 3,2%').value).toBe('0');
@@ -111,22 +111,22 @@ test('an ingredient is found and its norm typed without the mouse; only the othe
   await userEvent.keyboard('яйц{Enter}');
   expect(norm('Яйцо').value).toBe('1');
   await userEvent.keyboard('2{Enter}');
-  expect([norm('Яйцо').value, cost()]).toEqual(['2', '488 ₽']);
+  expect([norm('Яйцо').value, cost()]).toEqual(['2', '98 ₽']);
   press('techAddI');
   await userEvent.keyboard('мук{Enter}');
   expect(norm('Мука').value).toBe('0,01');
   await userEvent.keyboard('0,02{Enter}');
   await restart();
   start('menu', { tab: 'tech' });
-  expect([norm('Яйцо').value, norm('Мука').value, cost()]).toEqual(['2', '0,02', '496 ₽']);
+  expect([norm('Яйцо').value, norm('Мука').value, cost()]).toEqual(['2', '0,02', '99 ₽']);
   DB.reset();
   start('menu', { tab: 'tech' });
-  expect(cost()).toBe('338 ₽');
+  expect(cost()).toBe('68 ₽');
 });
 
 test('a new dish has an empty card and keeps the cost that was entered', async () => {
   const { id } = xCreate('dish', { n: 'Глясе', price: 1500, cost: 600 });
-  expect(id).toBe('МН-109');
+  expect(id).toBe('МН-114');
   await drawn();
   $(`.choice[data-id="${id}"]`)!.click();
   expect(text('.pane .empty')).toBe('Добавьте ингредиенты');
@@ -145,7 +145,7 @@ test('a dish on the stop list is off the cash desks of the cafés until it comes
     return [said(), goodsOf(KSHIFTS[0]).find(({ id }) => id === 'МН-101')?.out];
   };
   start('menu', { tab: 'list' });
-  expect(figures()).toEqual(['8', '73%', '1', 'Капучино 300 мл']);
+  expect(figures()).toEqual(['13', '64%', '1', 'Капучино 300 мл']);
   expect(act()).toEqual([expect.stringContaining('«Капучино 300 мл» убрано с касс и из доставки'), 'Стоп-лист']);
   expect(act()).toEqual([expect.stringContaining('«Капучино 300 мл» снова в продаже'), undefined]);
 });
@@ -155,7 +155,7 @@ test('a dish that costs more than its price is not saved', () => {
   const form = topModal()!;
   $('[data-a=xSubmit].pri', form)!.click();
   expect(words(form)).toContain('позиция продаётся в убыток');
-  expect(DISHES).toHaveLength(8);
+  expect(DISHES).toHaveLength(13);
   xSet(formOf(form)!, 'cost', 500);
   $('[data-a=xSubmit].pri', form)!.click();
   expect(DISHES.find(({ n }) => n === 'Глясе')).toMatchObject({ cost: 500, mg: 0 });
@@ -196,5 +196,5 @@ test('who may only look at the menu changes nothing in the cards', () => {
 test('a card is printed with what it comes to, to the kopeck', async () => {
   const paper = await saved(() => press('techPrint'));
   expect(paper).toContain('Технологическая карта: Капучино 300 мл');
-  expect(paper).toMatch(/Итого: 338,40/);
+  expect(paper).toMatch(/Итого: 67,68/);
 });

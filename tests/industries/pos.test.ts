@@ -5,8 +5,7 @@ import { aiAnswer } from '#assistant/answers/answer.ts';
 import { typeIn } from '#assistant/answers/forms/named-type.ts';
 import { findRecords } from '#assistant/answers/search.ts';
 import { lmCtx } from '#assistant/context/lines.ts';
-import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
-import { registerOf } from '#industries/pos/desk/register.ts';
+import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, RUCERT, SKUS, type Sku } from '#data';
 import { keepSale, standAt } from '#industries/pos/desk/state.ts';
 import {
   $,
@@ -66,7 +65,7 @@ const press = (label: string, root: ParentNode = topModal() ?? $('#view')!) =>
 const add = (id: string) => $(`.good[data-id="${id}"]`)!.click();
 const sale = () => $$('.sale > li').map((line) => [words($('b', line)), words($('.quantity', line))].join(' × '));
 const due = () => text('.due dd');
-const shift = (id = 'КС-5119') => xGet('kshift', id)!;
+const shift = (id = 'КС-5120') => xGet('kshift', id)!;
 
 /** Chooses the shift of a point of sale. */
 async function stand(id: string): Promise<void> {
@@ -85,7 +84,7 @@ test('a cashier opens a shift, sells in three ways, takes something back, looks 
   press('Создать');
   await drawn();
   const { id } = KSHIFTS[0];
-  expect([id, shift(id).st, shift(id).sum]).toEqual(['КС-5120', 'open', 0]);
+  expect([id, shift(id).st, shift(id).sum]).toEqual(['КС-5121', 'open', 0]);
   await pause();
   if (topModal()) closeModal(true);
   expect($<HTMLSelectElement>('#posPt')!.value).toBe(id);
@@ -94,53 +93,59 @@ test('a cashier opens a shift, sells in three ways, takes something back, looks 
   add('МН-101');
   add('МН-101');
   add('МН-105');
-  expect([sale(), due()]).toEqual([['Капучино 300 мл × 2', 'Чизкейк Нью-Йорк × 1'], '5 270 ₽']);
+  expect([sale(), due()]).toEqual([['Капучино 300 мл × 2', 'Чизкейк Нью-Йорк × 1'], '1 000 ₽']);
   press('Карта Tarvik Club');
   press('Применить');
   expect($$('.checkout dl > div').map(words)).toEqual([
-    'Сумма5 270 ₽',
-    'Скидка Tarvik Club−158 ₽',
-    'В т. ч. НДС 22%921,84 ₽',
-    'К оплате5 112 ₽',
+    'Сумма1 000 ₽',
+    'Скидка−30 ₽',
+    'В т. ч. НДС 5%46,19 ₽',
+    'К оплате970 ₽',
   ]);
   await pause();
   press('Наличные');
-  expect(text('.money-back')).toBe('Сдача888 ₽');
-  await userEvent.fill($('#posGot')!, '5000');
-  expect(text('.money-back')).toBe('Не хватает112 ₽');
+  expect(text('.money-back')).toBe('Сдача30 ₽');
+  await userEvent.fill($('#posGot')!, '900');
+  expect(text('.money-back')).toBe('Не хватает70 ₽');
   press('Пробить чек');
   expect(text('.modal h2')).toBe('Оплата наличными');
-  await userEvent.fill($('#posGot')!, '5200');
+  await userEvent.fill($('#posGot')!, '1200');
   await userEvent.keyboard('{Enter}');
   await paid();
 
-  for (const way of ['Картой', 'QR по СБП']) {
+  for (const way of ['Карта «Мир»', 'СБП', 'Цифровой рубль']) {
     // Whoever has given a buyer the receipt goes on to scan for the next one.
     await userEvent.keyboard('мн-103{Enter}');
     await pause();
     press(way);
     await paid();
   }
-  expect(shift(id)).toMatchObject({ cash: 5112, card: 1690, sbp: 1690, chk: 3, sum: 8492 });
+  expect(shift(id)).toMatchObject({ cash: 970, card: 320, sbp: 320, dr: 320, chk: 4, sum: 1930 });
   expect(xGet('dish', 'МН-101')!.sold).toBe(sold + 2);
-  expect(AUDIT[0]).toMatchObject({ what: 'Пробил чек', obj: 'Ч-002325, 1\u00a0690\u00a0₽, QR по СБП', sev: 'info' });
+  expect(AUDIT[0]).toMatchObject({ what: 'Пробил чек', obj: 'Ч-М-034187, 320\u00a0₽, Цифровой рубль', sev: 'info' });
 
   await pause();
   press('Возврат');
-  $('[data-a=posRetOk][data-id="Ч-002324"]')!.click();
+  $('[data-a=posRetOk][data-id="Ч-М-034187"]')!.click();
   await pause();
   press('Оформить возврат');
   await drawn();
-  expect(shift(id)).toMatchObject({ cash: 5112, card: 0, sbp: 1690, chk: 3, sum: 6802 });
-  expect($$('#view tbody td:first-child').slice(0, 3).map(words)).toEqual(['Ч-002325', 'Ч-002324 Возврат', 'Ч-002323']);
+  expect(shift(id)).toMatchObject({ cash: 970, card: 320, sbp: 320, dr: 0, chk: 4, sum: 1610 });
+  expect($$('#view tbody td:first-child').slice(0, 3).map(words)).toEqual([
+    'Ч-М-034187 Возврат',
+    'Ч-М-034186',
+    'Ч-М-034185',
+  ]);
 
   await pause();
   press('X-отчёт');
   const report = $$('.modal dt').map((name) => `${words(name)}: ${words(name.nextElementSibling)}`);
-  expect(report).toEqual(expect.arrayContaining(['Карты: 0 ₽', 'Выручка: 6 802 ₽', 'Чеков: 3', 'Возвраты: 1 690 ₽']));
+  expect(report).toEqual(
+    expect.arrayContaining(['Цифровой рубль: 0 ₽', 'Выручка: 1 610 ₽', 'Чеков: 4', 'Возвраты: 320 ₽']),
+  );
   press('Закрыть');
   go('pos', 'list');
-  expect(figures()[1]).toBe('310');
+  expect(figures()[1]).toBe('523');
 
   go('pos', 'pos');
   await pause();
@@ -149,7 +154,7 @@ test('a cashier opens a shift, sells in three ways, takes something back, looks 
   press('Закрыть смену');
   await drawn();
   expect(shift(id)).toMatchObject({ st: 'closed', close: expect.stringMatching(/^\d\d:\d\d$/) });
-  expect($<HTMLSelectElement>('#posPt')!.value).toBe('КС-5119');
+  expect($<HTMLSelectElement>('#posPt')!.value).toBe('КС-5120');
 });
 
 test('cash: the sums that buyers hand over', () => {
@@ -163,9 +168,9 @@ test('cash: the sums that buyers hand over', () => {
     closeModal(true);
     return sums;
   };
-  expect(likely(1000)).toEqual(['5000', 'Без сдачи', '5 000 ₽', '10 000 ₽', '20 000 ₽']);
-  expect(likely(820)).toEqual(['1000', 'Без сдачи', '1 000 ₽', '5 000 ₽', '10 000 ₽']);
-  expect(likely(30_000)).toEqual(['30000', 'Без сдачи']);
+  expect(likely(580)).toEqual(['600', 'Без сдачи', '600 ₽', '1 000 ₽', '5 000 ₽']);
+  expect(likely(6200)).toEqual(['6500', 'Без сдачи', '6 500 ₽', '7 000 ₽']);
+  expect(likely(5000)).toEqual(['5000', 'Без сдачи']);
 });
 
 test('a scanned code is in the sale at once, whatever is on show, and the next one can be read', async () => {
@@ -183,17 +188,17 @@ test('a scanned code is in the sale at once, whatever is on show, and the next o
   await userEvent.keyboard('{Enter}');
   expect([sale().length, field.value]).toEqual([1, 'BT-4120']);
   // The next code takes its place.
-  await userEvent.keyboard('HM-2245{Enter}');
+  await userEvent.keyboard('HM-2290{Enter}');
   expect([sale().length, field.value]).toEqual([2, '']);
 });
 
 test('a scanner is heard wherever the cashier has clicked, but not in a dialog', async () => {
   await userEvent.selectOptions($('#posPt')!, 'КС-5117');
   await userEvent.keyboard('EL-1042{Enter}');
-  await userEvent.click($('.good[data-id="HM-2245"]')!);
+  await userEvent.click($('.good[data-id="HM-2290"]')!);
   await userEvent.keyboard('EL-1042{Enter}');
   const name = (sku: string) => xGet('sku', sku)!.n;
-  expect(sale()).toEqual([`${name('EL-1042')} × 2`, `${name('HM-2245')} × 1`]);
+  expect(sale()).toEqual([`${name('EL-1042')} × 2`, `${name('HM-2290')} × 1`]);
   press('X-отчёт');
   await userEvent.keyboard('EL-1042');
   expect($<HTMLInputElement>('.seek input')!.value).toBe('');
@@ -228,7 +233,7 @@ test('Enter takes what is found by its name, if nothing else is', async () => {
 
 test('the desk sells no more than there is, also when another window is quicker than the buyer', async () => {
   await stand('КС-5117');
-  const item = xGet('sku', 'HM-2245')!;
+  const item = xGet('sku', 'HM-2290')!;
   xUpdate('sku', item.sku, { qty: 2 });
   await drawn();
   for (let i = 0; i < 3; i++) add(item.sku);
@@ -238,14 +243,14 @@ test('the desk sells no more than there is, also when another window is quicker 
   add('EL-1042');
 
   const before = [POS_RC.length, shift('КС-5117').sum];
-  press('Картой');
+  press('Карта «Мир»');
   xUpdate('sku', item.sku, { qty: 1 });
   await expect.poll(said).toBe(lack(1));
   expect([POS_RC.length, shift('КС-5117').sum, topModal()]).toEqual([...before, undefined]);
   press('Наличные');
   expect(topModal()).toBeUndefined();
   $(`[data-a=posQty][data-id="${item.sku}"][data-v="-1"]`)!.click();
-  press('Картой');
+  press('Карта «Мир»');
   await paid();
   await drawn();
   expect([item.qty, text(`.good[data-id="${item.sku}"] .pill`)]).toEqual([0, 'Нет в наличии']);
@@ -258,21 +263,21 @@ test('a receipt outlasts a restart with all that it has taken, and is returned o
     await stand('КС-5117');
     add('EL-1042');
     add('EL-1042');
-    press('Картой');
+    press('Карта «Мир»');
     await paid();
   };
   await sell();
-  expect(xMeta('sku', 'EL-1042').h[0]).toMatchObject({ f: 'qty', text: 'Продано 2 шт., чек Ч-002323' });
+  expect(xMeta('sku', 'EL-1042').h[0]).toMatchObject({ f: 'qty', text: 'Продано 2 шт., чек Ч-М-034184' });
   const receipt = structuredClone(POS_RC[0]);
   const { card } = shift('КС-5117');
   await restart();
   expect([POS_RC.length, POS_RC[0], stock()]).toEqual([5, receipt, first - 2]);
   await sell();
-  expect([POS_RC[0].id, stock()]).toEqual(['Ч-002324', first - 4]);
+  expect([POS_RC[0].id, stock()]).toEqual(['Ч-М-034185', first - 4]);
 
   const ask = () => {
     press('Возврат');
-    return $('[data-a=posRetOk][data-id="Ч-002323"]');
+    return $('[data-a=posRetOk][data-id="Ч-М-034184"]');
   };
   ask()!.click();
   await pause();
@@ -315,7 +320,7 @@ test('the goods of a buyer wait at their shift, also while the window is closed,
   go('pos', 'pos');
   expect([goods.length, sale()]).toEqual([1, goods]);
   const { length } = POS_RC;
-  press('Картой');
+  press('Карта «Мир»');
   // Another window is quicker.
   keepSale({ lines: [] });
   await expect.poll(() => text('.toast:last-child p')).toMatch(/^Чек изменился/);
@@ -324,11 +329,11 @@ test('the goods of a buyer wait at their shift, also while the window is closed,
 
 test('a receipt that another window has returned meanwhile is not returned again', async () => {
   press('Возврат');
-  $('[data-a=posRetOk][data-id="Ч-М-034181"]')!.click();
+  $('[data-a=posRetOk][data-id="Ч-М-034182"]')!.click();
   await pause();
-  xUpdate('receipt', 'Ч-М-034181', { ret: 'КС-5119' });
+  xUpdate('receipt', 'Ч-М-034182', { ret: 'КС-5120' });
   press('Оформить возврат');
-  expect([shift().cash, text('.toast:last-child p')]).toEqual([3100, 'Чек Ч-М-034181 уже возвращён']);
+  expect([shift().cash, text('.toast:last-child p')]).toEqual([4200, 'Чек Ч-М-034182 уже возвращён']);
 });
 
 test('only the cash desk leads to receipts', async () => {
@@ -341,13 +346,13 @@ test('a payment that was given up, or whose shift is gone meanwhile, books nothi
   const { length } = POS_RC;
   const before = KSHIFTS.map(({ sum }) => sum);
   add('МН-101');
-  press('Картой');
+  press('Карта «Мир»');
   press('Отменить оплату');
   await new Promise((done) => setTimeout(done, 1500));
   expect([POS_RC.length, sale().length]).toEqual([length, 1]);
 
-  press('Картой');
-  xUpdate('kshift', 'КС-5119', { st: 'closed' });
+  press('Карта «Мир»');
+  xUpdate('kshift', 'КС-5120', { st: 'closed' });
   await new Promise((done) => setTimeout(done, 1500));
   expect(KSHIFTS.map(({ sum }) => sum)).toEqual(before);
 
@@ -355,15 +360,15 @@ test('a payment that was given up, or whose shift is gone meanwhile, books nothi
   expect(sale()).toEqual([]);
   add('МН-101');
   press('Наличные');
-  xDelete('kshift', 'КС-5118', { quiet: true });
+  xDelete('kshift', 'КС-5119', { quiet: true });
   press('Пробить чек');
-  expect([POS_RC.length, KSHIFTS.map(({ chk }) => chk)]).toEqual([length, [164, 12, 224, 171]]);
+  expect([POS_RC.length, KSHIFTS.map(({ chk }) => chk)]).toEqual([length, [212, 131, 12, 224, 171]]);
 });
 
 test('a payment waits below another dialog', async () => {
   const { length } = POS_RC;
   add('МН-101');
-  press('Картой');
+  press('Карта «Мир»');
   confirmBox({ title: 'Другое', text: '', onOk() {} });
   await new Promise((done) => setTimeout(done, 1500));
   expect(POS_RC).toHaveLength(length);
@@ -377,7 +382,7 @@ test('a double click on the payment books one sale', async () => {
   press('Наличные');
   await pause();
   await userEvent.dblClick($('.modal footer .pri')!);
-  expect([text('.modal h2'), shift().chk]).toEqual(['Оплачено', 165]);
+  expect([text('.modal h2'), shift().chk]).toEqual(['Оплачено', 213]);
 });
 
 test('money goes back the way it came, also with receipts of other registers', async () => {
@@ -404,7 +409,7 @@ test('money goes back the way it came, also with receipts of other registers', a
 });
 
 test('after a long day, the receipt of yesterday is still found', async () => {
-  const [, , old] = POS_RC;
+  const [, old] = POS_RC;
   const yesterday = new Date();
   yesterday.setDate(yesterday.getDate() - 1);
   yesterday.setHours(9, 5);
@@ -412,12 +417,14 @@ test('after a long day, the receipt of yesterday is still found', async () => {
   for (let i = 0; i < 40; i++) POS_RC.unshift({ ...old, id: `Ч-00240${i}`, sum: 1490, at: Date.now() });
   press('Возврат');
   expect($$('.modal .item')).toHaveLength(8);
-  await userEvent.fill($('.modal input')!, '034181');
-  expect($$('.modal .item').map(words)).toEqual(['Ч-М-034181 · 320 ₽вчера, 09:05 · Наличные · Флэт уайт']);
+  await userEvent.fill($('.modal input')!, '034182');
+  expect($$('.modal .item').map(words)).toEqual([
+    'Ч-М-034182 · 780 ₽вчера, 09:05 · Карта «Мир» · Латте на овсяном, Чизкейк Нью-Йорк',
+  ]);
   $('.modal .item')!.click();
   await pause();
   press('Оформить возврат');
-  expect([old.ret, shift().cash]).toEqual(['КС-5119', 2780]);
+  expect([old.ret, shift().card]).toEqual(['КС-5120', 61_020]);
 });
 
 test('what was cleared comes back, beside what has come since, and is still to be paid', async () => {
@@ -433,10 +440,10 @@ test('what was cleared comes back, beside what has come since, and is still to b
 
   press('Очистить');
   add('МН-102');
-  press('Картой');
+  press('Карта «Мир»');
   press('Отменить', $$('.toast').at(-1));
   await paid();
-  expect([sale(), shift().card]).toEqual([['Латте на овсяном × 2'], 49_490]);
+  expect([sale(), shift().card]).toEqual([['Латте на овсяном × 2'], 62_160]);
 });
 
 test('who may only look at the shifts sells, returns and closes nothing', async () => {
@@ -464,7 +471,7 @@ test('one more of 5000 goods redraws the sale and nothing else', async () => {
 
 test('the figures of today', () => {
   go('pos', 'list');
-  expect(figures()).toEqual(['456 тыс ₽', '307', '431 ₽', '27%']);
+  expect(figures()).toEqual(['545 тыс ₽', '519', '427 ₽', '27%']);
   for (const { id } of KSHIFTS) xUpdate('kshift', id, { date: dateStr(-1) });
   go('pos', 'list');
   expect([figures(), text('#view .kpi')]).toEqual([['0 ₽', '0', '0 ₽', '0%'], expect.stringContaining('по 0 сменам')]);
@@ -472,11 +479,11 @@ test('the figures of today', () => {
 
 test('a shift is closed from the list, too, once', async () => {
   go('pos', 'list');
-  xOpen('kshift', 'КС-5119');
+  xOpen('kshift', 'КС-5120');
   const close = () => $$('button', DRAWER!).find((el) => words(el) === 'Закрыть смену и снять Z-отчёт');
   close()!.click();
   expect(text('.modal p')).toBe(
-    'Tarvik Café, Мясницкая 24. Выручка 70 500 ₽, чеков 164. Z-отчёт уйдёт в ОФД, наличные — в инкассацию, выручка — в бухгалтерию.',
+    'Tarvik Café, Москва, Садовая 9. Выручка 89 400 ₽, чеков 212. Отчёт о закрытии смены уйдёт в ОФД, выручка — в 1С:Бухгалтерию предприятия.',
   );
   press('Закрыть смену');
   await drawn();
@@ -507,12 +514,12 @@ test('what older versions have kept as `qr` is there as СБП, also when it com
     JSON.stringify({ v: DB_VER, at: Date.now(), data: { kshift: others }, meta: {}, trash }),
   );
   await restart();
-  expect(KSHIFTS.map(({ sbp }) => sbp)).toEqual([16_200, 87_400, 26_100, 21_400]);
+  expect(KSHIFTS.map(({ sbp }) => sbp)).toEqual([20_800, 16_200, 87_400, 26_100, 21_400]);
   xRestore('old', true);
-  expect(shift()).toMatchObject({ sbp: 20_800, dr: 0, sum: 71_500 });
+  expect(shift()).toMatchObject({ sbp: 24_400, dr: 0, sum: 90_400 });
   expect(shift()).not.toHaveProperty('qr');
   go('pos', 'list');
-  expect(figures()).toEqual(['459 тыс ₽', '307', '438 ₽', '27%']);
+  expect(figures()).toEqual(['549 тыс ₽', '519', '433 ₽', '27%']);
 });
 
 test('without an open shift there is a way to open one', async () => {
@@ -526,13 +533,17 @@ test('without an open shift there is a way to open one', async () => {
 test('the head of the cafés and the assistant tell of the same shifts', async () => {
   personaSet('cafe', { silent: true });
   const [[title, value], [, stopped, dishes]] = personaTiles(PER()!);
-  expect([title, value, stopped, dishes]).toEqual(['Выручка сегодня', '127\u00a0тыс\u00a0₽', '1', 'позиция меню']);
+  expect([title, value, stopped, dishes]).toEqual(['Выручка сегодня', '217\u00a0тыс\u00a0₽', '1', 'позиция меню']);
   expect(DISHES.filter(({ out }) => out)).toHaveLength(1);
   // The showroom is another business's.
   go('pos', 'list');
-  expect([figures()[0], $$('#view tbody tr').length]).toEqual(['127 тыс ₽', 4]);
+  expect([figures()[0], $$('#view tbody tr').length]).toEqual(['217 тыс ₽', 5]);
   go('pos', 'pos');
-  expect($$('#posPt option').map(words)).toEqual([`${KS_PTS[1]} · Ксения`, `${KS_PTS[2]} · Артём`]);
+  expect($$('#posPt option').map(words)).toEqual([
+    `${KS_PTS[0]} · Дина`,
+    `${KS_PTS[1]} · Ксения`,
+    `${KS_PTS[2]} · Артём`,
+  ]);
   expect([can('kshift', 'edit', shift('КС-5117')), xOpts(ENT.kshift!.F.pt!).map(([pt]) => pt)]).toEqual([
     false,
     KS_PTS.slice(0, 3),
@@ -540,13 +551,13 @@ test('the head of the cafés and the assistant tell of the same shifts', async (
   personaSet('owner', { silent: true });
   const say = async (question: string) => words(element((await aiAnswer(question)).html));
   const answer = await say('Что по кассам?');
-  expect(answer).toMatch(/открыты 3 кассовые смены\. Выручка за день 456 тыс ₽, 307 чеков/);
+  expect(answer).toMatch(/открыты 4 кассовые смены\. Выручка за день 545 тыс ₽, 519 чеков/);
   for (const same of ['Какие смены открыты?', 'Открой смену', 'Какая выручка по кассе?'])
     expect(await say(same)).toBe(answer);
   for (const other of ['Как сменить пароль?', 'Какие есть чек-листы?', 'Кто из охраны на смене?'])
     expect(await say(other)).not.toContain('кассов');
   expect(await lmCtx()).toContain(
-    'Кассовые смены [kshift]: 5 — Открыта 3, Закрыта, Z-отчёт 2; на сумму 622\u00a0тыс\u00a0₽',
+    'Кассовые смены [kshift]: 6 — Открыта 4, Закрыта, Z-отчёт 2; на сумму 711\u00a0тыс\u00a0₽',
   );
 });
 
@@ -568,17 +579,18 @@ test('the next morning has shifts of its own, and yesterday keeps what was sold'
   DB.newDay();
   const [садовая, мясницкая, мега, шоурум] = KS_PTS;
   const expected = [
+    `КС-6120 · ${садовая} · 0 · open`,
     `КС-6119 · ${мясницкая} · 0 · open`,
     `КС-6118 · ${мега} · 0 · open`,
     `КС-6117 · ${шоурум} · 0 · open`,
-    `КС-6116 · ${садовая} · -1 · closed`,
-    `КС-5119 · ${мясницкая} · -1 · open`,
+    `КС-5120 · ${садовая} · -1 · open`,
+    `КС-5119 · ${мясницкая} · -1 · closed`,
   ];
   expect(shifts()).toEqual(expected);
   await restart();
   expect([shifts(), shift().sum]).toEqual([expected, sum]);
   go('pos', 'pos');
-  expect(text('#view .note.warn')).toContain(`Не закрыта смена КС-5119: ${мясницкая}, вчера.`);
+  expect(text('#view .note.warn')).toContain(`Не закрыта смена КС-5120: ${садовая}, вчера.`);
   press('Закрыть смену', $('#view .note.warn')!);
   await pause();
   press('Закрыть смену');
@@ -588,7 +600,7 @@ test('the next morning has shifts of its own, and yesterday keeps what was sold'
   press('Наличные');
   press('Пробить чек');
   await paid();
-  const today = ['Ч-002324', 'Ч-002323', 'Ч-М-035183', 'Ч-М-035182', 'Ч-М-035181', 'Ч-М-035180'];
+  const today = ['Ч-М-035184', 'Ч-М-034184', 'Ч-М-035183', 'Ч-М-035182', 'Ч-М-035181', 'Ч-М-035180'];
   expect([POS_RC.map(({ id }) => id), shift().sum, sold()]).toEqual([today, sum, both]);
   // A dish tells what was sold of it in the last seven days.
   vi.setSystemTime(addDays(new Date(), 6));
@@ -620,39 +632,105 @@ test('after midnight, the desk stays at its point, and the buyer there is served
     [id, 'Капучино 300 мл × 1'],
     expect.stringContaining(`Не закрыта смена ${id}`),
   ]);
-  press('Картой');
+  // Nobody has opened that point again yet.
+  xDelete('kshift', 'КС-6120', { quiet: true });
+  press('Карта «Мир»');
   await paid();
   expect([desk(), shift(id).chk]).toEqual([[id], 1]);
   await stand('КС-5119');
   expect(desk()).toEqual(['КС-5119', 'Капучино 300 мл × 1']);
   expect(words($('#posPt :checked'))).toBe(`${KS_PTS[1]} · Ксения · вчера`);
-  press('Картой');
+  press('Карта «Мир»');
   await paid();
   // That point has a new shift already.
   expect([desk(), shift('КС-5119').chk]).toEqual([['КС-6119'], 165]);
 });
 
-// Last, since that register stays.
-test('another register brings its own goods, questions, payments and receipts to the same desk', async () => {
-  const tap = { cat: 'Бар', p: 390, k: 'bar' };
-  registerOf.wrap((inner) => (at) => ({
-    ...inner(at),
-    goods: () => [
-      { id: 'Б-1', n: 'Пиво светлое', tag: ['idcard', '18+'], about: 'код проверен', ...tap },
-      { id: 'Б-2', n: 'Сидр', out: 'Нет действующей декларации', ...tap },
-    ],
-    add: (_, put) => confirmBox({ title: 'Покупателю есть 18 лет?', text: '', onOk: put }),
-    payments: [{ by: 'dr', l: 'Цифровой рубль', pay: 'Цифровой рубль', icon: 'wallet' }],
-    receipt: (paid) => ({ ...paid, id: 'Ч-М-034184', fp: '1234567890' }),
-  }));
-  go('pos', 'pos');
-  expect($$('.good').map(words)).toEqual(['Пиво светлое390 ₽18+', 'Сидр390 ₽Нет действующей декларации']);
-  add('Б-1');
-  expect(sale()).toEqual([]);
-  press('Подтвердить');
-  expect(text('.sale small')).toBe('390 ₽ · код проверен');
+const ask = () => text('.modal h2');
+const BEER = 'МН-110';
+
+test('beer is sold to whoever has shown their age, and to nobody after them without a question', async () => {
+  const AGE = 'Покупателю есть 18 лет?';
+  const field = $<HTMLInputElement>('.seek input')!;
+  await userEvent.fill(field, BEER);
+  await userEvent.keyboard('{Enter}');
   await pause();
-  press('Цифровой рубль');
+  // The next code that is scanned answers nothing.
+  await userEvent.keyboard('4607123456789{Enter}');
+  expect([ask(), sale()]).toEqual([AGE, []]);
+  press('Отмена');
+  expect(sale()).toEqual([]);
+
+  const confirm = async () => {
+    expect(ask()).toBe(AGE);
+    await pause();
+    press('Документ проверен, 18+');
+  };
+  add(BEER);
+  await confirm();
+  add(BEER);
+  expect([topModal(), sale()]).toEqual([undefined, ['Пиво светлое нефильтрованное 0,5 л × 2']]);
+
+  // Another buyer: the last line goes, or all is cleared and comes back.
+  for (let i = 0; i < 2; i++) $(`[data-a=posQty][data-id="${BEER}"][data-v="-1"]`)!.click();
+  press('Карта Tarvik Club');
+  press('Применить');
+  add(BEER);
+  await confirm();
+  press('Очистить');
+  press('Отменить', $$('.toast').at(-1));
+  press('СБП');
+  await confirm();
+  expect(ask()).toBe('Оплата через СБП');
+  await paid();
+  expect(POS_RC[0].lines).toMatchObject([{ n: 'Пиво светлое нефильтрованное 0,5 л', q: 1, mark: 'Пиво', vol: 0.5 }]);
+  await drawn();
+  add(BEER);
+  expect(ask()).toBe(AGE);
+});
+
+test('a confirmed age stays with its buyer when the desk has gone on to another point', async () => {
+  add(BEER);
+  xUpdate('kshift', 'КС-5120', { st: 'closed' });
+  await drawn();
+  await pause();
+  press('Документ проверен, 18+');
+  expect([$<HTMLSelectElement>('#posPt')!.value, sale()]).toEqual(['КС-5119', []]);
+});
+
+test('what has no valid papers is not sold, in the cafés nor in the showroom, until they are renewed', async () => {
+  const out = (id: string) => [
+    $<HTMLButtonElement>(`.good[data-id="${id}"]`)!.disabled,
+    text(`.good[data-id="${id}"] .pill`),
+  ];
+  expect([out('МН-106'), out('МН-112'), out('МН-111')]).toEqual([
+    [true, 'Стоп-лист'],
+    [true, 'Нет действующей декларации'],
+    [false, undefined],
+  ]);
+  const syrup = RUCERT.find(({ id }) => id === 'ДС-03')!;
+  const { to } = syrup;
+  onTestFinished(() => {
+    syrup.to = to;
+  });
+  syrup.to = dateStr(300);
+  go('pos', 'list');
+  go('pos', 'pos');
+  expect(out('МН-112')).toEqual([false, undefined]);
+  await stand('КС-5117');
+  expect(out('HM-2245')).toEqual([true, 'Нет действующей декларации']);
+});
+
+test('prices with kopecks add up', async () => {
+  xUpdate('dish', 'МН-101', { price: 89.9 });
+  await drawn();
+  add('МН-101');
+  add('МН-101');
+  expect([text('.sale small'), due()]).toEqual(['89,90 ₽', '179,80 ₽']);
+  press('Наличные');
+  expect(text('.money-back')).toBe('Сдача20,20 ₽');
+  press('Без сдачи');
+  expect($<HTMLInputElement>('#posGot')!.value).toBe('179,8');
   press('Пробить чек');
-  expect([POS_RC[0].id, POS_RC[0].pay, shift().dr, shift().sum]).toEqual(['Ч-М-034184', 'Цифровой рубль', 390, 70_890]);
+  expect([shift().cash, text('.receipt .total')]).toEqual([4379.8, 'ИТОГ179,80 ₽']);
 });

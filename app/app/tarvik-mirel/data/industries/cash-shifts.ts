@@ -1,7 +1,6 @@
 import { daily, dateStr, dayNo, type Status, table } from '#kit';
 import { BIZ, type Biz } from '../businesses.ts';
 import { sellerOf } from '../russia/companies.ts';
-import { REG } from '../taxes/norms/in-force.ts';
 import { r2 } from '../taxes/rounding.ts';
 
 /** The points of sale of the businesses that have several. */
@@ -12,9 +11,9 @@ export const KS_PTS = [
   'Tarvik Retail, шоурум на Тверской',
 ];
 
-/** The points that are separate subdivisions of their legal entity. */
-export const PT_OP: Record<string, { n: string; kpp: string } | undefined> = {
-  'Tarvik Café, Санкт-Петербург Мега': { n: 'Обособленное подразделение в Санкт-Петербурге', kpp: '780145001' },
+/** The points that are separate subdivisions of their legal entity, as its papers name them. */
+export const PT_OP: Record<string, string | undefined> = {
+  'Tarvik Café, Санкт-Петербург Мега': 'Обособленное подразделение в Санкт-Петербурге, КПП 780145001',
 };
 
 /** The point of sale with which any other business begins. */
@@ -56,9 +55,6 @@ export interface CashShift {
   org: string;
   /** The subdivision with its code. */
   op?: string;
-  kpp?: string;
-  /** It works on a Russian cash register. */
-  ru?: boolean;
 }
 
 export const cafeShift = ({ biz }: CashShift): boolean => biz === 'cafe';
@@ -68,12 +64,10 @@ export const cafeShift = ({ biz }: CashShift): boolean => biz === 'cafe';
  * `qr`, and knew of no digital roubles.
  */
 export function ksNorm(r: CashShift & { qr?: unknown }): CashShift {
-  const { kpp, n } = PT_OP[r.pt] ?? {};
   r.biz = ptBiz(r.pt, r.biz);
   r.org = sellerOf(r.biz).id;
-  r.ru = REG() === 'RU';
-  if (kpp) Object.assign(r, { kpp, op: `${n}, КПП ${kpp}` });
-  else for (const k of ['kpp', 'op'] as const) delete r[k];
+  r.op = PT_OP[r.pt];
+  if (!r.op) delete r.op;
   r.sbp ??= Number(r.qr);
   delete r.qr;
   for (const k of ['cash', 'card', 'sbp', 'dr', 'chk'] as const) r[k] ||= 0;
@@ -86,14 +80,15 @@ export const KS_ST: Status<CashShift['st']>[] = [
   ['closed', 'Закрыта, Z-отчёт', 'ok'],
 ];
 
-/** Yesterday's shift in the Мясницкая has the number that it had while it was today's. */
-const before = (): number => Math.max(dayNo(5119, -1), 5115);
+/** The number that yesterday's shift of a point had while it was today's. On the first day there was none before. */
+const before = (today: number, first: number): number => Math.max(dayNo(today, -1), first);
 
 export const KSHIFTS: CashShift[] = daily(() => table<Omit<CashShift, 'dr' | 'sum' | 'org' | 'biz'>>()(
   ['id',                   'pt',      'who',               'date',      'open',  'close', 'cash', 'card',  'sbp',  'chk', 'st'], [
+  [`КС-${dayNo(5120)}`,    KS_PTS[0], 'Дина Хасанова',     dateStr(0),  '08:00', '',      4200,   61_800,  23_400, 212,   'open'],
   [`КС-${dayNo(5119)}`,    KS_PTS[1], 'Ксения Лобачёва',   dateStr(0),  '08:00', '',      3100,   47_600,  19_800, 164,   'open'],
   [`КС-${dayNo(5118)}`,    KS_PTS[2], 'Артём Гусельников', dateStr(0),  '08:00', '',      2600,   38_900,  15_200, 131,   'open'],
   [`КС-${dayNo(5117)}`,    KS_PTS[3], 'Вера Тимошина',     dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
-  [`КС-${dayNo(5116)}`,    KS_PTS[0], 'Дина Хасанова',     dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
-  [`КС-${before()}`,       KS_PTS[1], 'Ксения Лобачёва',   dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
+  [`КС-${before(5120, 5116)}`, KS_PTS[0], 'Дина Хасанова',     dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
+  [`КС-${before(5119, 5115)}`, KS_PTS[1], 'Ксения Лобачёва',   dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
 ]).map((shift) => ksNorm({ ...shift, dr: 0, sum: 0, org: '', biz: '' })));

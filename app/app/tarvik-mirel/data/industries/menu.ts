@@ -16,19 +16,40 @@ export interface Dish {
   days?: Record<string, number>;
   /** On the stop list. */
   out: boolean;
+  /** The group of marked goods that it belongs to. */
+  mark?: string;
+  /** Only for adults. */
+  age?: true;
+  /** Litres of alcohol in one piece. */
+  vol?: number;
+  /** The document that allows to sell it, where that has another name. */
+  cert?: string;
 }
 
 /** The margin of a price over a cost, in whole percent. */
 export const dishMargin = (price: number, cost: number): number => (price ? Math.round(((price - cost) / price) * 100) : 0);
 
+/** What the cash desk has to know of what is sold as it was bought. */
+const BOUGHT: Record<string, Partial<Dish> | undefined> = {
+  'МН-109': { mark: 'Вода' },
+  'МН-110': { mark: 'Пиво', age: true, vol: 0.5 },
+  'МН-111': { cert: 'ДС-01' },
+  'МН-113': { mark: 'Молочная продукция' },
+};
+
 export const DISHES: Dish[] = table<Omit<Dish, 'mg'>>()(
-  ['id',     'n',                   'cat',          'price', 'cost', 'sold', 'out'], [
-  ['МН-101', 'Капучино 300 мл',     'Кофе',         1490,    310,    412,    false],
-  ['МН-102', 'Латте на овсяном',    'Кофе',         1890,    520,    268,    false],
-  ['МН-103', 'Флэт уайт',           'Кофе',         1690,    380,    198,    false],
-  ['МН-104', 'Раф ванильный',       'Кофе',         1990,    460,    176,    false],
-  ['МН-105', 'Чизкейк Нью-Йорк',    'Десерты',      2290,    780,    121,    false],
-  ['МН-106', 'Круассан с миндалём', 'Выпечка',      1290,    410,    233,    true],
-  ['МН-107', 'Сырники со сметаной', 'Завтраки',     2490,    690,    96,     false],
-  ['МН-108', 'Матча латте',         'Чай и другое', 2190,    640,    88,     false],
-]).map((dish) => ({ ...dish, mg: dishMargin(dish.price, dish.cost) }));
+  ['id',     'n',                                  'cat',          'price', 'cost', 'sold', 'out'], [
+  ['МН-101', 'Капучино 300 мл',                    'Кофе',         290,     62,     412,    false],
+  ['МН-102', 'Латте на овсяном',                   'Кофе',         360,     104,    268,    false],
+  ['МН-103', 'Флэт уайт',                          'Кофе',         320,     76,     198,    false],
+  ['МН-104', 'Раф ванильный',                      'Кофе',         380,     92,     176,    false],
+  ['МН-105', 'Чизкейк Нью-Йорк',                   'Десерты',      420,     156,    121,    false],
+  ['МН-106', 'Круассан с миндалём',                'Выпечка',      240,     82,     233,    true],
+  ['МН-107', 'Сырники со сметаной',                'Завтраки',     498,     138,    96,     false],
+  ['МН-108', 'Матча латте',                        'Чай и другое', 438,     128,    88,     false],
+  ['МН-109', 'Вода питьевая 0,5 л',                'Напитки',      120,     34,     84,     false],
+  ['МН-110', 'Пиво светлое нефильтрованное 0,5 л', 'Бар',          390,     145,    37,     false],
+  ['МН-111', 'Кофе в зёрнах 250 г',                'Магазин',      990,     490,    14,     false],
+  ['МН-112', 'Сироп ванильный 1 л',                'Магазин',      890,     520,    0,      false],
+  ['МН-113', 'Молоко 3,2% 1 л',                    'Магазин',      140,     98,     26,     false],
+]).map((dish) => ({ ...dish, ...BOUGHT[dish.id], mg: dishMargin(dish.price, dish.cost) }));

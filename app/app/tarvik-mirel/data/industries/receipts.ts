@@ -16,13 +16,15 @@ export interface SoldItem extends LineItem {
 
 /** A receipt of a cash desk. */
 export interface Receipt {
+  /** Ends with the number of the fiscal document. */
   id: string;
   /** When it was paid, in milliseconds. */
   at: number;
   /** The point of sale. */
   pt: string;
-  /** Made by a Russian cash register. */
-  ru?: true;
+  /** The id of the shift, and which of its receipts this is. Those of older versions have neither. */
+  shift?: string;
+  no?: number;
   /** The id of the legal entity that has sold; that of the point where it is missing. */
   org?: string;
   /** The rate of then. It is filled in where it is missing, and never follows later changes. */
@@ -39,8 +41,6 @@ export interface Receipt {
   by: PaidBy;
   /** Cash that was handed over; 0 with other payments. */
   got: number;
-  /** The number of the fiscal document. */
-  fd?: number;
   /** The fiscal sign. */
   fp: string;
   /** Whose club card it was. */
@@ -50,30 +50,25 @@ export interface Receipt {
   ret?: string;
 }
 
-/** Who passes the receipts on to the tax service. */
-export const POS_OFD = 'ООО «Платформа ОФД»';
-
 /** The number of the last fiscal document on the first day. */
 const FIRST_FD = 34_183;
 
 /** The receipts. Those of the demo have just been made whenever the page starts. */
-export const POS_RC: Receipt[] = daily(() => table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay' | 'by'> & { ago: number }>()(
-  ['ago', 'pt',      'cashier',         'pay',          'by',   'lines'], [
-  [14,    KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Капучино 300 мл', q: 2, p: 290 }, { n: 'Круассан с миндалём', q: 1, p: 240 }]],
-  [22,    KS_PTS[0], 'Дина Хасанова',   'Карта «Мир»',  'card', [{ n: 'Латте на овсяном', q: 1, p: 360 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
-  [35,    KS_PTS[1], 'Ксения Лобачёва', 'Наличные',     'cash', [{ n: 'Флэт уайт', q: 1, p: 320 }]],
-  [41,    KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Раф ванильный', q: 2, p: 380 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
+export const POS_RC: Receipt[] = daily(() => table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay' | 'by' | 'shift' | 'no'> & { ago: number }>()(
+  ['ago', 'shift',               'no', 'pt',      'cashier',         'pay',          'by',   'lines'], [
+  [14,    `КС-${dayNo(5120)}`,   212,  KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Капучино 300 мл', q: 2, p: 290 }, { n: 'Круассан с миндалём', q: 1, p: 240 }]],
+  [22,    `КС-${dayNo(5120)}`,   211,  KS_PTS[0], 'Дина Хасанова',   'Карта «Мир»',  'card', [{ n: 'Латте на овсяном', q: 1, p: 360 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
+  [35,    `КС-${dayNo(5119)}`,   164,  KS_PTS[1], 'Ксения Лобачёва', 'Наличные',     'cash', [{ n: 'Флэт уайт', q: 1, p: 320 }]],
+  [41,    `КС-${dayNo(5120)}`,   210,  KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Раф ванильный', q: 2, p: 380 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
 ]).map(({ ago, ...receipt }, i) => {
   const fd = dayNo(FIRST_FD - i);
   return {
     ...receipt,
     id: `Ч-М-${String(fd).padStart(6, '0')}`,
     at: minutesAgo(ago),
-    ru: true,
     sum: xLinesNet(receipt.lines),
     disc: 0,
     got: 0,
-    fd,
     fp: String(3_846_201_957 + 7919 * (fd - FIRST_FD)),
     card: '',
   };

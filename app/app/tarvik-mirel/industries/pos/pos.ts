@@ -1,4 +1,4 @@
-import { type CashShift, cafeShift, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
+import { type CashShift, cafeShift, KS_ST, KSHIFTS, ksNorm, ME, ruOrgN } from '#data';
 import { dateStr, fmtD, fnum, hhmm, inFull, late, money, named, plural, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { DB, forViewers, lic, tmChk } from '#records';
@@ -6,7 +6,6 @@ import { vmod } from '../engine/vmod.ts';
 import { saleAt, standAt } from './desk/state.ts';
 import { points, sellsDishes, usualPoint } from './points.ts';
 import './receipts/record.ts';
-import { posOrg } from './receipts/seller.ts';
 
 const { closeShift } = late(() => import('./close-shift.ts'));
 late(() => import('./answers.ts'));
@@ -71,7 +70,7 @@ vmod<CashShift>({
         k: 'org',
         l: 'Продавец',
         t: 'select',
-        opts: () => [...new Set(KSHIFTS.map(({ org }) => org))].map((id) => [id, posOrg('', id).n] as const),
+        opts: () => [...new Set(KSHIFTS.map(({ org }) => org))].map((id) => [id, ruOrgN(id)] as const),
         ro: true,
       },
       {
@@ -116,11 +115,7 @@ vmod<CashShift>({
         cls: 'pri',
         primary: true,
         when: ({ st }) => st === 'open',
-        run: (r) =>
-          closeShift(r, {
-            follows: 'Z-отчёт уйдёт в ОФД, наличные — в инкассацию, выручка — в бухгалтерию.',
-            done: 'Смена закрыта, Z-отчёт отправлен в ОФД',
-          }),
+        run: closeShift,
       },
     ],
     prep(r) {

@@ -1,4 +1,4 @@
-import { type Dish, dishMargin, INGR_UP, type TechCard } from '#data';
+import { type Dish, dishMargin, INGR_UP, TAX, type TechCard } from '#data';
 import {
   btn,
   choice,
@@ -63,7 +63,7 @@ function ingredients({ items }: TechCard, mayEdit: boolean): Markup {
       { l: 'Норма', r: field, num: true, w: 96 },
       { l: 'Ед.', r: ([name]) => ingredient(name)[0] },
       { l: 'Цена за ед.', r: ([name]) => inFull(ingredient(name)[1]), num: true, cls: 'extra' },
-      { l: 'Стоимость', r: (item) => inFull(Math.round(lineCost(item))), num: true },
+      { l: 'Стоимость', r: (item) => inFull(TAX.r2(lineCost(item))), num: true },
       {
         l: '',
         r: ([name], k) =>

@@ -1,10 +1,11 @@
 import { type CashShift, POS_RC, TAX } from '#data';
-import { toast } from '#kit';
+import { rub, toast } from '#kit';
 import { guard, xChanged, xRows, xUpdate } from '#records';
-import { posReceipt } from '../receipts/receipt.ts';
-import { POS_VAT } from '../receipts/vat.ts';
-import { fromStock, isThere } from './goods.ts';
-import { type Payment, registerOf, type Sale } from './register.ts';
+import { showReceipt } from '../receipts/receipt.ts';
+import { posOrg } from '../receipts/seller.ts';
+import { countDishes, fromStock, isThere } from './goods.ts';
+import { type Payment, register } from './register.ts';
+import type { Sale } from './sale.ts';
 import { readNext } from './scanner.ts';
 import { keepSale, saleAt, totals, withMore } from './state.ts';
 
@@ -32,43 +33,41 @@ function isWanted({ lines }: Sale, { id }: CashShift): boolean {
 }
 
 /** Books a sale that has been paid, and shows its receipt. `got` is the cash that was handed over. */
-export function book({ shift: before, sale, payment: { by, pay } }: Paying, got = 0): void {
+export function book({ shift: before, sale, payment: { by, l: pay } }: Paying, got = 0): void {
   const shift = stillOpen(before);
   // Another window may have sold the last one meanwhile.
   if (!shift || !isWanted(sale, shift) || !isThere(sale.lines)) return;
   const { id, pt, org, who, chk } = shift;
-  const register = registerOf(shift);
   const { disc, due } = totals(sale);
-  const receipt = register.receipt(
-    {
-      at: Date.now(),
-      pt,
-      org,
-      vat: POS_VAT(pt, org),
-      lines: sale.lines.map(({ good: { n, p }, q }) => ({ n, q, p })),
-      goods: fromStock(sale.lines),
-      sum: due,
-      disc,
-      pay,
-      by,
-      got,
-      card: sale.card?.n ?? '',
-      cashier: who,
-    },
-    sale,
-  );
+  const receipt = register.receipt({
+    at: Date.now(),
+    pt,
+    org,
+    shift: id,
+    no: chk + 1,
+    vat: TAX.ruVat(posOrg(pt, org)),
+    lines: sale.lines.map(({ good: { n, p, mark, vol }, q }) => ({ n, q, p, mark, vol })),
+    goods: fromStock(sale.lines),
+    sum: due,
+    disc,
+    pay,
+    by,
+    got,
+    card: sale.card?.n ?? '',
+    cashier: who,
+  });
   POS_RC.unshift(receipt);
   xChanged('receipt', receipt.id);
-  register.sold(sale);
+  countDishes(sale);
   xUpdate(
     'kshift',
     id,
     { [by]: TAX.r2(shift[by] + due), chk: chk + 1 },
-    { entry: ['Пробил чек', `${receipt.id}, ${register.money(due)}, ${pay}`] },
+    { entry: ['Пробил чек', `${receipt.id}, ${rub(due)}, ${pay}`] },
   );
   // What was cleared may have come back while the buyer paid.
   keepSale({ lines: sale.lines.reduce((lines, { good, q }) => withMore(lines, good, -q), saleAt(id).lines) }, id);
   // Once the receipt is closed, the goods of the next buyer can be scanned.
   readNext();
-  posReceipt(receipt, true);
+  showReceipt(receipt, true);
 }

@@ -1,9 +1,9 @@
 import type { Receipt } from '#data';
-import { btn, empty, fmtD, html, type Markup, note, panel, pill, tableHTML, timeOf } from '#kit';
+import { btn, empty, fmtD, html, type Markup, note, panel, pill, rub, tableHTML, timeOf } from '#kit';
 import { can, createButton } from '#records';
 import { cart } from './cart.ts';
 import './pay.ts';
-import { registerOf } from './register.ts';
+import { register } from './register.ts';
 import './reports.ts';
 import { receiptsOf } from './returns.ts';
 import { shelf } from './shelf.ts';
@@ -13,7 +13,7 @@ import { deskShift, leftOpen } from './state.ts';
 const soldBy = ({ lines }: Receipt): string => lines.map(({ n, q }) => (q > 1 ? `${n} × ${q}` : n)).join(', ');
 
 /** The last receipts of a point of sale. */
-function latest(pt: string, money: (sum: number) => string, sends: string): Markup {
+function latest(pt: string): Markup {
   const receipts = receiptsOf(pt).slice(0, 6);
   const table = tableHTML<Receipt>(
     [
@@ -21,13 +21,13 @@ function latest(pt: string, money: (sum: number) => string, sends: string): Mark
       { l: 'Время', r: ({ at }) => html`<span class="num">${timeOf(at)}</span>` },
       { l: 'Позиции', r: soldBy, cls: 'cut' },
       { l: 'Оплата', k: 'pay' },
-      { l: 'Сумма', r: ({ sum }) => money(sum), num: true },
+      { l: 'Сумма', r: ({ sum }) => rub(sum), num: true },
       { l: '', r: ({ id }) => btn('Чек', { cls: 'sm', icon: 'receipt', a: 'posShow', data: { id }, about: id }) },
     ],
     receipts,
   );
   return panel(`Последние чеки · ${pt}`, receipts.length ? table : empty('receipt', 'Чеков пока нет'), {
-    sub: sends,
+    sub: 'Чеки уходят в ОФД и ФНС сразу после оплаты',
     flush: true,
   });
 }
@@ -54,10 +54,9 @@ export function desk(): Markup {
         can('kshift', 'create') && createButton('kshift', 'Открыть смену', { cls: 'pri' }),
       ),
     )}`;
-  const { note: remark, money, sends } = registerOf(shift);
   return html`<div class="cash-desk">
-      <div>${reminder()}${remark?.(shift)}${shelf(shift)}</div>
+      <div>${reminder()}${register.note(shift)}${shelf(shift)}</div>
       <div id="posCart">${cart(shift)}</div>
-      ${latest(shift.pt, money, sends)}
+      ${latest(shift.pt)}
     </div>`;
 }

@@ -1,9 +1,11 @@
 import type { CashShift } from '#data';
 import { $, A, hashStr, S, toast } from '#kit';
 import { guard, undoToast, xAsk } from '#records';
+import { ofAge } from './age.ts';
 import { drawCart } from './cart.ts';
 import { isThere } from './goods.ts';
-import { type ClubCard, type Good, registerOf, type Sale } from './register.ts';
+import { register } from './register.ts';
+import type { ClubCard, Good, Sale } from './sale.ts';
 import { keepSale, saleAt, withMore } from './state.ts';
 
 /** Changes the sale. Only that is drawn: there may be thousands of goods beside it. */
@@ -18,14 +20,14 @@ function changeBy(good: Good, more: number): void {
   if (more < 0 || isThere(lines.filter((line) => line.good.id === good.id))) change({ lines });
 }
 
-/** Puts something into the sale, if the register has nothing against it. */
+/** Puts something into the sale, if the buyer may have it. */
 export function putIn(shift: CashShift, good: Good): void {
   if (good.out || !guard('kshift', 'edit', shift)) return;
-  registerOf(shift).add(good, () => {
+  ofAge([good], () => {
     const { lines } = saleAt();
     changeBy(good, 1);
     $(`.sale [data-id="${CSS.escape(good.id)}"]`)?.scrollIntoView({ block: 'nearest' });
-    return saleAt().lines.length > lines.length;
+    if (good.mark && saleAt().lines.length > lines.length) toast(register.checked(good.n), 'info');
   });
 }
 
@@ -54,9 +56,9 @@ A.posClear = () => {
 
 /** Whose cards the demo knows. */
 const CARDS: ClubCard[] = [
-  { n: 'Инга Воскобойник', disc: 5, b: 1240 },
-  { n: 'Платон Гречанинов', disc: 3, b: 380 },
-  { n: 'Майя Тростянская', disc: 7, b: 2960 },
+  { n: 'Инга Воскобойник', disc: 5 },
+  { n: 'Платон Гречанинов', disc: 3 },
+  { n: 'Майя Тростянская', disc: 7 },
 ];
 
 A.posCard = () => {

@@ -1,14 +1,24 @@
-import { type CashShift, DISHES, type Receipt, SKUS, type Sku } from '#data';
+import { type CashShift, DISHES, lacksPapers, type Receipt, SKUS, type Sku } from '#data';
 import { isoDay, toast, today0 } from '#kit';
 import { lacking, xChanged, xGet } from '#records';
 import { sellsDishes } from '../points.ts';
-import type { Good, Sale } from './register.ts';
+import type { Good, Sale } from './sale.ts';
 
-/** What carries a marking code that the register has to read. */
-const MARKED = /косметик|парфюм|вода|молок/i;
+/** The groups of marked goods in the warehouses, by what stands in the names of these. */
+const MARKED = [
+  ['Парфюмерия и косметика', /косметик|парфюм/i],
+  ['Вода', /вода/i],
+  ['Молочная продукция', /молок/i],
+] as const;
+
+/** Why something can't be sold, where its documents allow none. */
+const barred = (good: { n: string; cert?: string }) => (lacksPapers(good) ? 'Нет действующей декларации' : undefined);
 
 const onMenu = (): Good[] =>
-  DISHES.map(({ id, n, cat, price, out }) => ({ id, n, cat, p: price, k: 'dish', out: out ? 'Стоп-лист' : undefined }));
+  DISHES.map((dish) => {
+    const { id, n, cat, price, out, mark, age, vol } = dish;
+    return { id, n, cat, p: price, k: 'dish', out: out ? 'Стоп-лист' : barred(dish), mark, age, vol };
+  });
 
 /** Where several warehouses keep a product, those that have none of it aren't offered beside the others. */
 function offered(): Sku[] {
@@ -24,8 +34,8 @@ const inStock = (): Good[] =>
     p: price,
     k: 'sku',
     bar,
-    out: qty > 0 ? undefined : 'Нет в наличии',
-    tag: MARKED.test(n) ? ['scan', 'Маркировка'] : undefined,
+    out: qty > 0 ? barred({ n }) : 'Нет в наличии',
+    mark: MARKED.find(([, words]) => words.test(n))?.[0],
   }));
 
 /** Cafés sell what is on the menu, the showroom what the warehouses have. */

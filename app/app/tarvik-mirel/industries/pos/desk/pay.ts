@@ -12,32 +12,34 @@ import {
   openModal,
   parseNum,
   patch,
+  rub,
   toast,
   topModal,
 } from '#kit';
 import { guard } from '#records';
+import { ofAge } from './age.ts';
 import { book, type Paying } from './book.ts';
 import { isThere } from './goods.ts';
-import { registerOf } from './register.ts';
+import { register } from './register.ts';
 import { deskShift, saleAt, totals } from './state.ts';
 
 const upTo = (sum: number, step: number): number => Math.ceil(sum / step) * step;
 
 /** What buyers are likely to hand over, from the exact sum on. */
-function likelySums(due: number, notes: readonly number[]): number[] {
+function likelySums(due: number): number[] {
+  const { notes } = register;
   const sums = [due, ...notes.slice(0, -1).map((note) => upTo(due, note)), notes.at(-1)!];
   return [...new Set(sums.filter((sum) => sum >= due))].slice(0, 4);
 }
 
 /** The sums to choose from, and what the buyer gets back. */
-function given({ shift, due }: Paying, got: number): Markup {
-  const { money, notes } = registerOf(shift);
-  const sums = likelySums(due, notes).map((sum) => [sum, sum === due ? 'Без сдачи' : money(sum)] as const);
+function given({ due }: Paying, got: number): Markup {
+  const sums = likelySums(due).map((sum) => [sum, sum === due ? 'Без сдачи' : rub(sum)] as const);
   return html`${chips(sums, got, 'posGotSet')}
     <p class="money-back" role="status">${
       got < due
-        ? html`<span class="toned err">${ic('alert')}Не хватает</span><b class="num">${money(due - got)}</b>`
-        : html`<span>Сдача</span><b class="num">${money(got - due)}</b>`
+        ? html`<span class="toned err">${ic('alert')}Не хватает</span><b class="num">${rub(due - got)}</b>`
+        : html`<span>Сдача</span><b class="num">${rub(got - due)}</b>`
     }</p>`;
 }
 
@@ -47,13 +49,12 @@ const CODE = 10_000_000;
 const received = (): number => parseNum($<HTMLInputElement>('#posGot')!.value) || 0;
 
 function countCash(paying: Paying): void {
-  const { shift, due } = paying;
-  const { money, notes } = registerOf(shift);
-  const [, likely = due] = likelySums(due, notes);
+  const { due } = paying;
+  const [, likely = due] = likelySums(due);
   const numeric = html`inputmode="decimal" autocomplete="off" data-in="posGot"`;
   openModal({
     title: 'Оплата наличными',
-    sub: `К оплате ${money(due)}`,
+    sub: `К оплате ${rub(due)}`,
     size: 'sm',
     data: paying,
     body: html`<form class="stack" id="posCash" novalidate>
@@ -72,7 +73,7 @@ function awaitMoney(paying: Paying): void {
     title,
     size: 'sm',
     body: html`<div class="awaited">${picture(paying.due)}<b>${ask}</b>
-      <p class="muted"><i class="spin"></i> ${registerOf(paying.shift).money(paying.due)} · ${state}</p></div>`,
+      <p class="muted"><i class="spin"></i> ${rub(paying.due)} · ${state}</p></div>`,
     foot: btn('Отменить оплату', { a: 'closeModal' }),
   });
   const look = (): void => {
@@ -90,11 +91,12 @@ function awaitMoney(paying: Paying): void {
 
 A.posPay = ({ dataset: { v } }) => {
   const shift = deskShift();
-  const payment = shift && registerOf(shift).payments.find(({ by }) => by === v);
+  const payment = register.payments.find(({ by }) => by === v);
   const sale = saleAt();
   const { due } = totals(sale);
-  if (!payment || !due || !guard('kshift', 'edit', shift) || !isThere(sale.lines)) return;
-  (payment.wait ? awaitMoney : countCash)({ shift, sale, due, payment });
+  if (!shift || !payment || !due || !guard('kshift', 'edit', shift) || !isThere(sale.lines)) return;
+  const goods = sale.lines.map(({ good }) => good);
+  ofAge(goods, () => (payment.wait ? awaitMoney : countCash)({ shift, sale, due, payment }));
 };
 
 const paid = (): Paying => topModal()!.data as Paying;
@@ -104,7 +106,7 @@ const drawGiven = (): void => patch($('#posGiven')!, given(paid(), received()));
 A.posGot = drawGiven;
 
 A.posGotSet = ({ dataset: { v = '' } }) => {
-  $<HTMLInputElement>('#posGot')!.value = v;
+  $<HTMLInputElement>('#posGot')!.value = v.replace('.', ',');
   drawGiven();
 };
 

@@ -1,50 +1,13 @@
-import type { CashShift, PaidBy, Receipt } from '#data';
-import { type Markup, open, type Piece } from '#kit';
-import { firstRegister } from './first-register.ts';
-
-/** Something that a cash desk sells. */
-export interface Good {
-  id: string;
-  n: string;
-  cat: string;
-  /** Roubles. */
-  p: number;
-  /** The type of its record. */
-  k: string;
-  /** What a scanner reads, besides the id. */
-  bar?: string;
-  /** Why it can't be sold now. */
-  out?: string;
-  /** What the cashier has to know of it. */
-  tag?: readonly [icon: string, text: string];
-  /** Stands behind its price in the sale. */
-  about?: string;
-}
-
-export interface ClubCard {
-  /** The holder's name. */
-  n: string;
-  /** Percent. */
-  disc: number;
-  /** Bonus points. */
-  b: number;
-}
-
-/**
- * What a buyer wants. Each buyer begins with a new one, so a register may add here what it has to know of the buyer.
- * A change makes another one: who has taken up a sale knows what is in it.
- */
-export interface Sale {
-  lines: readonly { good: Good; q: number }[];
-  card?: ClubCard;
-}
+import { type CashShift, type PaidBy, POS_RC, type Receipt, RU_REG, ruDrNote, ruOrg, TAX } from '#data';
+import { fnum, hashStr, html, ic, type Markup, note, type Question, qrSVG, rub, sum } from '#kit';
+import { maxId } from '#records';
+import { sellsDishes } from '../points.ts';
 
 /** A way to pay. */
 export interface Payment {
   by: PaidBy;
-  /** What its button says, and what the receipt does. */
+  /** What its button and the receipt say. */
   l: string;
-  pay: string;
   icon: string;
   pri?: true;
   /** What shows until the money is there, so many milliseconds later. Without this, the cashier counts it. */
@@ -52,48 +15,122 @@ export interface Payment {
 }
 
 /** What the cashier has to confirm: what follows from it, and what is said when it is done. */
-export interface Step {
+interface Step {
   follows: string;
   done: string;
 }
 
-/** All of a receipt but what the register numbers it by. */
-export type Paid = Omit<Receipt, 'id' | 'fp'>;
-
-/** What the cash desk gets from the register that a shift works on. */
-export interface Register {
+/** What the law wants of a cash desk, and how it says that. */
+interface Register {
   /** Stands above the desk. */
-  note?(shift: CashShift): Piece;
-  money(roubles: number): string;
-
-  goods(shift: CashShift): readonly Good[];
-  /** Puts something into the sale, where there may be a question first. `put` tells whether it wasn't there before. */
-  add(good: Good, put: () => boolean): void;
-  card(card: ClubCard): string;
-  /** What the sale calls the discount. */
-  discount: string;
-
+  note(shift: CashShift): Markup;
+  /** Comes before what only adults get. */
+  adults: Omit<Question, 'onOk'>;
+  /** What is said of marked goods in a sale. */
+  checked(name: string): string;
   payments: readonly Payment[];
   /** The sums in cash that buyers are likely to hand over: rounded up to these, and the last as it is. */
   notes: readonly number[];
-  receipt(paid: Paid, sale: Sale): Receipt;
-  /** What follows from a sale besides its receipt, which takes the goods from the stock. */
-  sold(sale: Sale): void;
-  /** Where receipts go. */
-  sends: string;
-
-  report(shift: CashShift): {
-    title: string;
-    figures: readonly (readonly [name: string, value: string])[];
-    note?: string;
-  };
+  /** Numbers a receipt. */
+  receipt(paid: Omit<Receipt, 'id' | 'fp'>): Receipt;
+  report(shift: CashShift): readonly (readonly [name: string, value: string])[];
   /** The end of a shift. */
   closing: Step;
   /** A buyer brings back all that is on a receipt. */
   returning(receipt: Receipt): Step;
-  /** Stands where there is nothing to return. */
-  noReturns: string;
 }
 
-/** The register of a shift. Sections with another one say for which shifts it is. */
-export const registerOf = open((_shift: CashShift): Register => firstRegister);
+/** A code to pay by, which is another one each time. */
+const payCode = (by: PaidBy) => (due: number) => qrSVG(`${by}|${due}|${Date.now()}`);
+
+/** What a shift has paid back, whoever has sold it. */
+const returned = (shift: string): number => TAX.r2(sum(POS_RC.filter(({ ret }) => ret === shift).map((r) => r.sum)));
+
+/** The online cash register that all shifts work on. */
+export const register: Register = {
+  note(shift) {
+    const company = ruOrg(shift.org);
+    const seller = [company.n, shift.op].filter(Boolean).join(' · ');
+    const vat = TAX.vatLabel(TAX.ruVat(company));
+    const beer = sellsDishes(shift) && ', пиво — с проверкой возраста и записью в ЕГАИС';
+    return note(
+      'spark',
+      html`<b>Касса по 54-ФЗ.</b> ${seller}, ${RU_REG()[company.reg]}, в чеке ${vat}. Оплата наличными, картой «Мир», через СБП и цифровым рублём: ${ruDrNote(company)} Маркированные товары проверяются в «Честном знаке» до продажи${beer}.`,
+      'acc',
+    );
+  },
+
+  adults: {
+    title: 'Покупателю есть 18 лет?',
+    text: 'Пиво продаётся только совершеннолетним. Проверьте паспорт или водительское удостоверение покупателя. Продажа будет записана в журнал ЕГАИС.',
+    ok: 'Документ проверен, 18+',
+  },
+  checked: (name) => `Код «${name}» проверен в «Честном знаке»: в обороте, срок годности в норме`,
+
+  payments: [
+    { by: 'cash', l: 'Наличные', icon: 'coins' },
+    {
+      by: 'card',
+      l: 'Карта «Мир»',
+      icon: 'card',
+      wait: {
+        ms: 1300,
+        title: 'Оплата картой «Мир»',
+        picture: () => ic('card', 64),
+        ask: 'Приложите карту к терминалу',
+        state: 'терминал Сбербанка, ждём ответ банка',
+      },
+    },
+    {
+      by: 'sbp',
+      l: 'СБП',
+      icon: 'qr',
+      pri: true,
+      wait: {
+        ms: 1700,
+        title: 'Оплата через СБП',
+        picture: payCode('sbp'),
+        ask: 'Покупатель сканирует QR в приложении банка',
+        state: 'ждём подтверждения от НСПК',
+      },
+    },
+    {
+      by: 'dr',
+      l: 'Цифровой рубль',
+      icon: 'wallet',
+      wait: {
+        ms: 1700,
+        title: 'Оплата цифровым рублём',
+        picture: payCode('dr'),
+        ask: 'Покупатель сканирует QR в приложении банка',
+        state: 'перевод с кошелька цифрового рубля',
+      },
+    },
+  ],
+  notes: [100, 500, 1000, 5000],
+  receipt: (paid) => ({
+    ...paid,
+    id: maxId(POS_RC, 'Ч-М-', 6),
+    fp: String(1_000_000_000 + (hashStr(String(paid.at)) % 9_000_000_000)),
+  }),
+
+  report: ({ id, cash, card, sbp, dr, sum, chk }) => [
+    ['Наличные', rub(cash)],
+    ['Карты «Мир»', rub(card)],
+    ['СБП', rub(sbp)],
+    ['Цифровой рубль', rub(dr)],
+    ['Выручка', rub(sum)],
+    ['Возвраты', rub(returned(id))],
+    ['Чеков', fnum(chk)],
+    ['Средний чек', rub(chk && Math.round(sum / chk))],
+    ['Неотправленных в ОФД', '0'],
+  ],
+  closing: {
+    follows: 'Отчёт о закрытии смены уйдёт в ОФД, выручка — в 1С:Бухгалтерию предприятия.',
+    done: 'Смена закрыта, отчёт отправлен в ОФД',
+  },
+  returning: ({ by }) => ({
+    follows: `Будет пробит чек «Возврат прихода», деньги вернутся тем же способом${by === 'sbp' ? ' через СБП по номеру телефона' : ''}.`,
+    done: 'Чек «Возврат прихода» отправлен в ОФД',
+  }),
+};

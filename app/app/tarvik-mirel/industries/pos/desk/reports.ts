@@ -1,25 +1,22 @@
-import { A, btn, facts, html, note, openModal } from '#kit';
+import { A, btn, facts, html, openModal } from '#kit';
 import { guard, xGet } from '#records';
 import { closeShift } from '../close-shift.ts';
-import { registerOf } from './register.ts';
+import { register } from './register.ts';
 import { deskShift } from './state.ts';
 
 A.posX = () => {
   const shift = deskShift();
   if (!shift) return;
-  const { title, figures, note: remark } = registerOf(shift).report(shift);
   openModal({
-    title,
+    title: 'Отчёт о текущем состоянии расчётов',
     sub: `${shift.pt} · смена ${shift.id}`,
     size: 'sm',
-    body: html`<div class="stack">${facts(figures.map(([name, value]) => [name, html`<b class="num">${value}</b>`]))}${remark && note('info', remark)}</div>`,
+    body: facts(register.report(shift).map(([name, value]) => [name, html`<b class="num">${value}</b>`])),
     foot: btn('Закрыть', { cls: 'pri', a: 'closeModal' }),
   });
 };
 
 A.posZ = ({ dataset: { id } }) => {
   const shift = id ? xGet('kshift', id) : deskShift();
-  if (!shift || !guard('kshift', 'edit', shift)) return;
-  const { closing, money } = registerOf(shift);
-  closeShift(shift, closing, money);
+  if (shift && guard('kshift', 'edit', shift)) closeShift(shift);
 };

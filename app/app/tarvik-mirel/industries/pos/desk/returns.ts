@@ -1,8 +1,22 @@
 import { type CashShift, POS_RC, type Receipt, TAX } from '#data';
-import { $, A, closeModal, confirmBox, findHTML, html, item, type Markup, openModal, patch, timeOf, toast } from '#kit';
+import {
+  $,
+  A,
+  closeModal,
+  confirmBox,
+  findHTML,
+  html,
+  item,
+  type Markup,
+  openModal,
+  patch,
+  rub,
+  timeOf,
+  toast,
+} from '#kit';
 import { guard, xAudit, xChanged, xUpdate } from '#records';
 import { stillOpen } from './book.ts';
-import { registerOf } from './register.ts';
+import { register } from './register.ts';
 import { deskShift } from './state.ts';
 
 /** The receipts of a point of sale, the latest first. */
@@ -10,19 +24,20 @@ export const receiptsOf = (pt: string): Receipt[] => POS_RC.filter((r) => r.pt =
 
 const MOST = 8;
 
+const NONE = 'Чеков для возврата нет. Проверить, можно ли принять возврат, — в разделе «Россия → Покупатели»';
+
 const returnable = ({ pt }: CashShift): Receipt[] => receiptsOf(pt).filter(({ ret }) => !ret);
 
 /** The latest receipts that can be returned, of those that have something: a number, a sum, a dish or a fiscal sign. */
 function choices(shift: CashShift, something = ''): Markup {
-  const { money, noReturns } = registerOf(shift);
   const text = something.trim().toLowerCase();
   const receipts = returnable(shift).flatMap((r) => {
     const names = r.lines.map(({ n }) => n).join(', ');
     return `${r.id} ${r.sum} ${r.fp} ${names}`.toLowerCase().includes(text) ? [{ r, names }] : [];
   });
-  if (!receipts.length) return html`<p class="muted">${text ? 'Ничего не найдено' : noReturns}</p>`;
+  if (!receipts.length) return html`<p class="muted">${text ? 'Ничего не найдено' : NONE}</p>`;
   return html`<div class="items">${receipts.slice(0, MOST).map(({ r, names }) =>
-    item(html`<div><b>${r.id} · ${money(r.sum)}</b><small>${timeOf(r.at)} · ${r.pay} · ${names}</small></div>`, {
+    item(html`<div><b>${r.id} · ${rub(r.sum)}</b><small>${timeOf(r.at)} · ${r.pay} · ${names}</small></div>`, {
       a: 'posRetOk',
       id: r.id,
     }),
@@ -51,11 +66,10 @@ A.posRetOk = ({ dataset: { id } }) => {
   const shift = deskShift();
   const receipt = POS_RC.find((r) => r.id === id);
   if (!shift || !receipt) return;
-  const { money, returning } = registerOf(shift);
-  const { follows, done } = returning(receipt);
+  const { follows, done } = register.returning(receipt);
   closeModal(true);
   confirmBox({
-    title: `Вернуть ${money(receipt.sum)}?`,
+    title: `Вернуть ${rub(receipt.sum)}?`,
     text: `Чек ${receipt.id}, ${receipt.pay}. ${follows}`,
     ok: 'Оформить возврат',
     onOk() {

@@ -2,7 +2,7 @@ import { $, A, closeModal, S, toast } from '#kit';
 import { refresh } from '#shell';
 import { scansInto } from '../../engine/scanner.ts';
 import { putIn } from './fill.ts';
-import { registerOf } from './register.ts';
+import { goodsOf } from './goods.ts';
 import { found, hasCode, wanted } from './shelf.ts';
 import { deskShift } from './state.ts';
 
@@ -20,14 +20,15 @@ A.posScan = () => {
   const shift = deskShift();
   const text = wanted();
   if (!shift || !text) return;
-  const all = registerOf(shift).goods(shift);
+  const all = goodsOf(shift);
   const [first, second] = found(all);
   const good = all.find((one) => hasCode(one, text)) ?? (second ? undefined : first);
-  if (good?.out) toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
-  else if (good) {
+  if (good && !good.out) {
     S.pos.q = '';
     refresh();
-    putIn(shift, good);
   }
+  // A question about the goods takes the keys from there.
   readNext();
+  if (good?.out) toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
+  else if (good) putIn(shift, good);
 };

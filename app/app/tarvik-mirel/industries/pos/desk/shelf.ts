@@ -1,10 +1,28 @@
 import type { CashShift } from '#data';
-import { A, btn, chips, empty, findHTML, fmtD, html, ic, type Markup, panel, pill, S, sel, tag } from '#kit';
+import {
+  A,
+  btn,
+  chips,
+  empty,
+  findHTML,
+  fmtD,
+  html,
+  ic,
+  type Markup,
+  type Piece,
+  panel,
+  pill,
+  rub,
+  S,
+  sel,
+  tag,
+} from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { type Body, drawRuns, longCards } from '#records';
 import { refresh } from '#shell';
 import { putIn } from './fill.ts';
-import { type Good, registerOf } from './register.ts';
+import { goodsOf } from './goods.ts';
+import type { Good } from './sale.ts';
 import { deskShift, openShifts, standAt } from './state.ts';
 
 /** Whether it has that code, as a scanner reads it or somebody types it. */
@@ -22,12 +40,19 @@ export function found(all: readonly Good[]): Good[] {
   );
 }
 
+/** What the cashier has to know of something: that it can't be sold, or what will be checked. */
+function sign({ out, age, mark }: Good): Piece {
+  if (out) return pill(out, 'err', 'nd');
+  if (age) return tag(html`${ic('idcard', 12)}18+ · ЕГАИС`);
+  return mark && tag(html`${ic('scan', 12)}Честный знак`);
+}
+
 /** Goods as buttons. */
-const buttons = (some: readonly Good[], money: (roubles: number) => string): Body<Good> =>
-  longCards(some, ({ id, n, p, out, tag: about }) => {
-    const mark = out ? pill(out, 'err', 'nd') : about && tag(html`${ic(about[0], 12)}${about[1]}`);
+const buttons = (some: readonly Good[]): Body<Good> =>
+  longCards(some, (good) => {
+    const { id, n, p, out } = good;
     return html`<button type="button" class="good" data-a="posAdd" data-id="${id}"${out && html` disabled title="${out}"`}>
-      <b class="clamp">${n}</b><span class="ends"><span class="num">${money(p)}</span>${mark}</span>
+      <b class="clamp">${n}</b><span class="ends"><span class="num">${rub(p)}</span>${sign(good)}</span>
     </button>`;
   });
 
@@ -41,9 +66,8 @@ export function drawGoods(view: HTMLElement): void {
 
 /** What the desk sells, and where it stands. */
 export function shelf(shift: CashShift): Markup {
-  const register = registerOf(shift);
-  const all = register.goods(shift);
-  goods = buttons(found(all), register.money);
+  const all = goodsOf(shift);
+  goods = buttons(found(all));
   const { items, frame } = goods;
   const { cat, q } = S.pos;
   const points = openShifts().map((r) => {
@@ -83,8 +107,6 @@ A.posQ = ({ value }: HTMLInputElement) => {
 
 A.posAdd = ({ dataset: { id } }) => {
   const shift = deskShift();
-  if (!shift) return;
-  const all = registerOf(shift).goods(shift);
-  const good = all.find((one) => one.id === id);
+  const good = shift && goodsOf(shift).find((one) => one.id === id);
   if (good) putIn(shift, good);
 };

@@ -2,7 +2,7 @@ import { type CashShift, TAX } from '#data';
 import { dDiff, eachUser, S, store, sum } from '#kit';
 import { isOver, isToday } from '#record-types/today.ts';
 import { DB, demoValue, xGet, xShown } from '#records';
-import type { Good, Sale } from './register.ts';
+import type { Good, Sale } from './sale.ts';
 
 interface Desk {
   /** The id of the shift that it sells in; empty without one. */
@@ -32,11 +32,13 @@ const sales = demoValue<Record<string, Sale>>('sales', {});
 
 export const saleAt = (shift = S.pos.shift): Sale => sales.get()[shift] ?? { lines: [] };
 
-export function keepSale(sale: Sale, shift = S.pos.shift): void {
+export function keepSale({ lines, card, age }: Sale, shift = S.pos.shift): void {
   const { [shift]: before, ...others } = sales.get();
+  // Whoever wants nothing any more may make way for somebody younger.
+  const sale = lines.length ? { lines, card, age } : { lines, card };
   // A shift with a buyer is there after midnight, too.
-  if (sale.lines.length && !before) DB.save('kshift', shift);
-  sales.set(sale.lines.length || sale.card ? { ...others, [shift]: sale } : others);
+  if (lines.length && !before) DB.save('kshift', shift);
+  sales.set(lines.length || card ? { ...others, [shift]: sale } : others);
 }
 
 /** The shifts that can sell now. One goes on after midnight until its point has a new one and its buyer is served. */

@@ -1,20 +1,20 @@
-import { PT_OP, ptBiz, RU_REG, RUL, sellerOf } from '#data';
-
-/** Who sells, as a receipt names them. */
-export interface Seller {
-  n: string;
-  inn: string;
-  kpp: string;
-  /** The tax regime. */
-  sno: string;
-  /** The separate subdivision that the point is. */
-  op: string;
-}
+import { type OwnCompany, POS_RC, ptBiz, type Receipt, RUL, sellerOf, TAX, type VatRate } from '#data';
+import { xChanged } from '#records';
 
 /** The company that sells at a point, or another one of the holding that has sold there. */
-export function posOrg(pt: string, org?: string): Seller {
+export const posOrg = (pt: string, org?: string): OwnCompany =>
   // Receipts of older versions name a business in place of its company.
-  const { n, inn, kpp, reg } = RUL.find((r) => org && [r.id, r.biz].includes(org)) ?? sellerOf(ptBiz(pt));
-  const branch = PT_OP[pt];
-  return { n, inn, kpp: branch?.kpp ?? kpp, sno: RU_REG()[reg] ?? '', op: branch?.n ?? '' };
+  RUL.find((r) => org && [r.id, r.biz].includes(org)) ?? sellerOf(ptBiz(pt));
+
+/** The VAT rate of a receipt. */
+export const rcVat = ({ pt, org, vat }: Receipt): VatRate =>
+  TAX.rate(vat) === null ? TAX.ruVat(posOrg(pt, org)) : vat;
+
+/** Gives the receipts that have no VAT rate yet that of today, which they keep. */
+export function posRcFix(): void {
+  for (const receipt of POS_RC) {
+    if (TAX.rate(receipt.vat) !== null) continue;
+    receipt.vat = rcVat(receipt);
+    xChanged('receipt', receipt.id, ['vat']);
+  }
 }

@@ -11,6 +11,8 @@ export interface Question {
   /** The label of the button that agrees. */
   ok?: string;
   danger?: boolean;
+  /** Enter alone says nothing: a scanner types it, too. */
+  byHand?: boolean;
   onOk: () => void;
 }
 
@@ -28,6 +30,7 @@ export function confirmBox(question: Question): void {
     size: 'sm',
     noFocus: true,
     onSubmit: onOk,
+    data: question,
   });
   modal.ariaDescription = plainText(text);
 }
@@ -43,6 +46,7 @@ document.addEventListener('keydown', (event) => {
   const modal = topModal();
   const agree = modal && event.target === modal && $('[data-a=confirmOk]', modal);
   if (!agree || event.key !== 'Enter' || event.ctrlKey || event.metaKey || event.repeat) return;
+  if ((modal.data as Question).byHand) return;
   // The same key would also press the button that has asked, which gets the focus back.
   event.preventDefault();
   agree.click();

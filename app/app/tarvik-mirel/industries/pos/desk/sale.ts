@@ -1,0 +1,35 @@
+/** Something that the cash desk sells. */
+export interface Good {
+  id: string;
+  n: string;
+  cat: string;
+  /** Roubles. */
+  p: number;
+  /** The type of its record. */
+  k: 'dish' | 'sku';
+  /** What a scanner reads, besides the id. */
+  bar?: string;
+  /** Why it can't be sold now. */
+  out?: string;
+  /** The group of marked goods that it belongs to. */
+  mark?: string;
+  /** Only for adults. */
+  age?: true;
+  /** Litres of alcohol in one piece. */
+  vol?: number;
+}
+
+export interface ClubCard {
+  /** The holder's name. */
+  n: string;
+  /** Percent. */
+  disc: number;
+}
+
+/** What a buyer wants. A change makes another one: who has taken up a sale knows what is in it. */
+export interface Sale {
+  lines: readonly { good: Good; q: number }[];
+  card?: ClubCard;
+  /** The cashier has seen that the buyer is of age. */
+  age?: true;
+}
