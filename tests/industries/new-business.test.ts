@@ -79,13 +79,13 @@ test('a new café sells at a point of its own, as itself', async () => {
   await page.getByText('Капучино 300 мл').click();
   await button('Наличные').click();
   await button('Пробить чек').click();
-  expect(text('.receipt header')).toMatch(/^ДворИНН 7704182504 · КПП 770401001Двор, Москва/);
+  expect(text('.receipt header')).toMatch(/ПРИХОДДвор, ИНН 7704182504Двор, Москва/);
   closeModal(true);
   // Others don't see it, and the holding does.
   setBiz('cafe');
-  expect($$('#posPt option')).toHaveLength(2);
+  expect($$('#posPt option')).toHaveLength(3);
   setBiz('all');
-  expect($$('#posPt option')).toHaveLength(4);
+  expect($$('#posPt option')).toHaveLength(5);
 });
 
 test('every way to a new business leads to the wizard', async () => {

@@ -17,6 +17,11 @@ const isAsking = finder(
 /** Records of these types are called by any part of their names, others by type and title: "задача Проверить топливо". */
 const NAMED = ['company', 'contact', 'supplier', 'employee', 'user', 'dish'];
 
+/** What the cafés sell as they have bought it is "пиво" or "молоко" as everywhere else, which is no name. */
+const BOUGHT = ['Напитки', 'Бар', 'Магазин'];
+
+const isNamed = (type: string, { cat }: Row): boolean => NAMED.includes(type) && !BOUGHT.includes(String(cat));
+
 const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
 
 /** "Номер 201". The "№4" of a café is no search for one. */
@@ -77,7 +82,7 @@ async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
         const titled = has.filter(({ word, isIn }) => isIn(title) || isId(word));
         for (const { word } of has) known.add(word);
         const isWhole = isKind && titled.length > 1 && titled.length >= longWords(title).length;
-        for (const { word } of titled) if (isWhole || NAMED.includes(type) || isId(word)) names.add(word);
+        for (const { word } of titled) if (isWhole || isNamed(type, r) || isId(word)) names.add(word);
         hits.push({ type, r, has: has.map(({ word }) => word), inTitle: titled.length > 0 });
       }
   }
