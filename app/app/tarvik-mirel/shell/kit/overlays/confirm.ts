@@ -46,7 +46,7 @@ document.addEventListener('keydown', (event) => {
   const modal = topModal();
   const agree = modal && event.target === modal && $('[data-a=confirmOk]', modal);
   if (!agree || event.key !== 'Enter' || event.ctrlKey || event.metaKey || event.repeat) return;
-  if ((modal.data as Question).byHand) return;
+  if ((modal.data as Question | undefined)?.byHand) return;
   // The same key would also press the button that has asked, which gets the focus back.
   event.preventDefault();
   agree.click();
