@@ -1,13 +1,13 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { certSt, lacksPapers, RUCERT } from '#data';
-import { $, dateStr, S } from '#kit';
+import { $, closeModal, dateStr, run, S, topModal } from '#kit';
 import { DB, xCreate, xGet, xUpdate } from '#records';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
-import { act, said } from '../record-types/by-hand.ts';
+import { act, answer, said } from '../record-types/by-hand.ts';
 
 const AURA = 'Увлажнитель воздуха Aura';
 
@@ -15,6 +15,7 @@ beforeEach(() => {
   DB.reset();
   start('ru', { tab: 'certs' });
 });
+afterEach(() => closeModal(true));
 
 test.each([
   [-1, 'valid', 'expired'],
@@ -42,20 +43,31 @@ test('goods may be sold again once they have another document, and everything sa
   const offer = () => {
     go('client', 'catalog');
     const card = $('.product[data-id="HM-2245"]')!;
-    return [words($('.dotted', card)), $<HTMLButtonElement>('button', card)!.disabled, text('.cart b')];
+    return [words($('.dotted', card)), $<HTMLButtonElement>('button', card)!.disabled];
   };
-  S.cart = { 'HM-2245': 3, 'EL-1188': 2 };
   expect(text('.note.err')).toContain(`1 л — срок истёк ${RUCERT[2].to}`);
   expect(text('.note.err')).toContain(`; ${AURA} — декларация прекращена. Кассы`);
-  expect(offer()).toEqual(['Нет действующей декларации', true, '1 позиция, 2 шт.']);
+  expect(offer()).toEqual(['Нет действующей декларации', true]);
 
   xCreate('rucert', { n: AURA, num: 'Д-2', to: dateStr(700), st: 'valid' });
   xCreate('rucert', { n: 'Сироп ванильный', num: 'Д-3', to: dateStr(700), st: 'valid' });
   expect(lacksPapers({ n: 'Сироп', cert: 'ДС-03' })).toBe(false);
-  expect(offer()).toEqual(['В наличии 7 шт.', false, '2 позиции, 5 шт.']);
+  expect(offer()).toEqual(['В наличии 7 шт.', false]);
   go('ru', 'certs');
   await drawn();
   expect([text('.note.err'), certSt(xGet('rucert', 'ДС-05')!)]).toEqual([undefined, 'replaced']);
+});
+
+test('what was in the cart before stays there until the client takes it out', () => {
+  S.cart = { 'HM-2245': 3, 'EL-1188': 2 };
+  go('client', 'catalog');
+  expect(text('.cart b')).toBe('2 позиции, 5 шт.');
+  run('clCheckout');
+  answer();
+  expect([topModal()!.textContent, S.cart]).toEqual([
+    expect.stringContaining(`${AURA}: нет действующей декларации`),
+    { 'HM-2245': 3, 'EL-1188': 2 },
+  ]);
 });
 
 test('the register answers each time, and notes when it was asked', () => {

@@ -1,4 +1,4 @@
-import { b2bPrice, type LineItem, lacksPapers, products, xLinesNet } from '#data';
+import { b2bPrice, type LineItem, products, xLinesNet } from '#data';
 import { $, A, clamp, parseNum, S, store, sum, swallowClicks, toast, whenStored } from '#kit';
 import { repeatOrder } from '#record-types/client/order.ts';
 import { guard, undoToast, xGet, xNew } from '#records';
@@ -41,11 +41,11 @@ function put(sku: string, n: number): void {
   fill(n > 0 ? { ...others, [sku]: Math.min(n, MOST) } : others);
 }
 
-/** The cart as the lines of an order. What isn't sold any more, or may not be, has none. */
+/** The cart as the lines of an order. What isn't sold any more has none. */
 export const cartLines = (): LineItem[] =>
   products().flatMap((item) => {
     const q = S.cart[item.sku];
-    return q && !lacksPapers(item) ? [{ n: item.n, q, p: b2bPrice(item) }] : [];
+    return q ? [{ n: item.n, q, p: b2bPrice(item) }] : [];
   });
 
 /** How many units there are in the cart, and what they cost the client. */

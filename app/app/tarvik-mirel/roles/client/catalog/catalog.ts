@@ -61,7 +61,6 @@ function supply(r: Sku): readonly [text: string, tone: Tone] {
 function card(r: Sku): Markup {
   const { sku, n, cat, price } = r;
   const [text, tone] = supply(r);
-  const disabled = lacksPapers(r);
   return html`<article class="panel product"${data({ id: sku })}>
     <span class="photo" style="--hue:${hashStr(sku) % 360}">${ic(ICONS[cat] ?? 'box', 32)}</span>
     <div><b class="clamp">${n}</b><code class="muted">${sku}</code></div>
@@ -69,14 +68,14 @@ function card(r: Sku): Markup {
     <div class="buy">
       <div><b class="num">${inFull(b2bPrice(r))}</b><s class="num muted">${inFull(price)}</s></div>
       ${
-        S.cart[sku] && !disabled
+        S.cart[sku]
           ? quantity(r)
           : createButton('b2b', 'В корзину', {
               icon: undefined,
               a: 'clQty',
               data: { id: sku, v: 10 },
               about: n,
-              disabled,
+              disabled: lacksPapers(r),
             })
       }
     </div>
