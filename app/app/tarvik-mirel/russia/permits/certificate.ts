@@ -44,18 +44,22 @@ ent<Certificate>({
         ['stopped', 'Прекращён', 'err'],
       ],
       def: 'valid',
+      fmt: (_, r) => pillOf(CERT_ST, certSt(r)),
+      col: false,
+      grp: false,
     },
   ],
 
   searchPh: 'Товар или номер документа',
   cols: [
-    { k: 'n', l: 'Товар', w: 248, r: (r) => named(lead(r, 28), r.n, r.kind) },
+    { k: 'n', l: 'Товар', w: 288, r: (r) => named(lead(r, 28), r.n, r.kind) },
     { k: 'num', w: 248, r: ({ num }) => html`<span class="num">${num}</span>` },
     'to',
     {
       k: 'state',
       l: 'Состояние',
       w: 272,
+      state: true,
       r: (r) => pillOf(CERT_ST, certSt(r)),
       sv: (r) => CERT_ST.indexOf(state(r)),
     },
