@@ -3,6 +3,7 @@ import '../page/whole.ts';
 import { permSt } from '#data';
 import { closeModal, dateStr, topModal } from '#kit';
 import { DB, undo, xGet, xNew, xUpdate } from '#records';
+import { ask } from '../page/ask.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures, text } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -54,7 +55,9 @@ test('nobody has to do anything for a company that is closed', async () => {
   xUpdate('rulegal', 'ЮЛ-03', { st: 'closed' });
   await drawn();
   expect(figures()).toEqual(['14', '1', '1', '3']);
+  expect(text('.note')).toMatch(/^Mirel: Медкнижки бариста, 14 человек — просрочено; Удостоверения/);
   expect(text('.note')).not.toContain('Грузовой пропуск');
+  expect((await ask('Какие разрешения просрочены?')).text).toMatch(/^Требуют внимания:(?!.*Грузовой)/);
   expect(offered('rupermit', permit('РЗ-11'))).toEqual([]);
 });
 

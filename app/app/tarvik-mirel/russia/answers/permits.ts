@@ -4,11 +4,8 @@ import { listFirst, recordLink, until } from '#assistant/wording/parts.ts';
 import { isBarred, type Permit, permSt } from '#data';
 import { html } from '#kit';
 import { xRows } from '#records';
+import { pressing } from '../permits/permit.ts';
 import { nameFirst } from './first.ts';
-
-/** What somebody has to look after, the most urgent first. */
-const URGENT: readonly ReturnType<typeof permSt>[] = ['expired', 'soon', 'pending'];
-const inNeed = (): Permit[] => URGENT.flatMap((state) => xRows('rupermit').filter((r) => permSt(r) === state));
 
 function state(r: Permit): string {
   const now = permSt(r);
@@ -20,7 +17,7 @@ const permits = {
   module: 'ru',
   type: 'rupermit',
   answer() {
-    const all = inNeed();
+    const all = pressing();
     return {
       html: all.length
         ? html`<p>Требуют внимания:</p>${listFirst(all, (r) => html`<b>${recordLink('rupermit', r.id, r.n)}</b> — ${state(r)}`)}`
@@ -50,7 +47,7 @@ addContext(
     modules: ['ru'],
     type: 'rupermit',
     text() {
-      const all = inNeed();
+      const all = pressing();
       return all.length
         ? `Лицензии и разрешения, требующие действий: ${nameFirst(all, (r) => `${r.n} (${state(r)})`)}`
         : undefined;

@@ -1,7 +1,7 @@
 import { needsAction, PERM_ST, type Permit, permSt, RU_PK, RUPERM, ruOrgN, ruOrgOpts } from '#data';
-import { dateStr, named, pillOf } from '#kit';
+import { dateStr, html, named, pillOf } from '#kit';
 import { isReversed } from '#record-types/term.ts';
-import { ent, lic, xAsk, xEnter } from '#records';
+import { ent, lic, xAsk, xEnter, xRows } from '#records';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -11,6 +11,14 @@ declare module '#records/descriptor/field.ts' {
 
 const state = (r: Permit) => PERM_ST.find(([st]) => st === permSt(r))!;
 const lead = lic<Permit>((r) => state(r)[2]!, 'key');
+
+const URGENT: readonly ReturnType<typeof permSt>[] = ['expired', 'soon', 'pending'];
+
+/** The permits that somebody has to look after, the most urgent first. */
+export function pressing(): Permit[] {
+  const all = xRows('rupermit').filter(needsAction);
+  return URGENT.flatMap((st) => all.filter((r) => permSt(r) === st));
+}
 
 const isRunningOut = (r: Permit): boolean => r.st === 'active' && needsAction(r);
 
@@ -61,19 +69,21 @@ ent<Permit>({
       def: 'pending',
       fmt: (_, r) => pillOf(PERM_ST, permSt(r)),
       col: false,
+      grp: false,
     },
   ],
 
   searchPh: 'Название, номер или кто выдал',
   cols: [
     { k: 'n', l: 'Разрешение', w: 312, r: (r) => named(lead(r, 28), r.n, r.kind) },
-    { k: 'org', w: 216 },
-    { k: 'num', w: 128 },
-    { k: 'to', l: 'До' },
+    { k: 'org', w: 196, r: ({ org }) => html`<span class="clamp">${ruOrgN(org)}</span>` },
+    { k: 'num', w: 190, r: ({ num }) => html`<span class="clamp">${num || '—'}</span>` },
+    { k: 'to', l: 'До', w: 96 },
     {
       k: 'state',
       l: 'Состояние',
       w: 152,
+      state: true,
       r: (r) => pillOf(PERM_ST, permSt(r)),
       sv: (r) => PERM_ST.indexOf(state(r)),
     },

@@ -1,14 +1,15 @@
-import { companyOf, needsAction, type Permit, permSt, RU_PK, RUL, RUPERM } from '#data';
+import { companyOf, type Permit, permSt, RU_PK, RUL, RUPERM } from '#data';
 import { count, fmtD, html, kpi, type Markup, note } from '#kit';
 import { isOver } from '#record-types/today.ts';
 import { xRows, xView } from '#records';
+import { pressing } from './permit.ts';
 
 const [ACCREDITATION] = RU_PK;
 
-function figures(all: readonly Permit[], pressing: readonly Permit[]): Markup {
-  const inState = (state: string) => pressing.filter((r) => permSt(r) === state).length;
+function figures(urgent: readonly Permit[]): Markup {
+  const inState = (state: string) => urgent.filter((r) => permSt(r) === state).length;
   return html`<div class="kpis">
-    ${kpi({ label: 'Лицензий и разрешений', value: all.length, dl: `по ${count(RUL.length, 'юрлицу', 'юрлицам', 'юрлицам')}`, icon: 'key' })}
+    ${kpi({ label: 'Лицензий и разрешений', value: xRows('rupermit').length, dl: `по ${count(RUL.length, 'юрлицу', 'юрлицам', 'юрлицам')}`, icon: 'key' })}
     ${kpi({ label: 'Просрочено', value: inState('expired'), dl: 'нужно действовать сейчас', icon: 'alert' })}
     ${kpi({ label: 'Истекают за 45 дней', value: inState('soon'), dl: 'Mirel напомнит заранее', icon: 'clock' })}
     ${kpi({ label: 'На рассмотрении', value: inState('pending'), dl: 'Роструд, Мос.ру, Росгвардия', icon: 'inbox' })}
@@ -35,15 +36,14 @@ function agencyLimits(): string | false {
 }
 
 export function permits(): Markup {
-  const all = xRows('rupermit');
-  const pressing = all.filter(needsAction);
+  const urgent = pressing();
   return html`<div class="stack">
-    ${figures(all, pressing)}
+    ${figures(urgent)}
     ${
-      pressing.length > 0 &&
+      urgent.length > 0 &&
       note(
         'spark',
-        html`<b>Mirel:</b> ${pressing.map((r) => `${r.n} — ${standing(r)}`).join('; ')}.${agencyLimits()}`,
+        html`<b>Mirel:</b> ${urgent.map((r) => `${r.n} — ${standing(r)}`).join('; ')}.${agencyLimits()}`,
         'acc',
       )
     }
