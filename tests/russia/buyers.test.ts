@@ -51,6 +51,9 @@ test('the verdict follows each letter, and the next user begins anew', async () 
   expect(heading()).toBe('Принять');
   await userEvent.selectOptions($('#cat')!, 'tech');
   expect(heading()).toBe('Проверить');
+  await userEvent.selectOptions($('#check')!, 'Нет');
+  const [law, remark] = $$('#view .note small').map((line) => line.getClientRects()[0]);
+  expect(remark.top).toBeGreaterThanOrEqual(law.bottom);
   personaSet('fin', { silent: true });
   personaSet('owner', { silent: true });
   go('ru', 'consumer');

@@ -24,7 +24,7 @@ function verdict(): Markup {
   const [icon, heading, tone] = LOOKS[v];
   return note(
     icon,
-    html`<b>${heading}</b><p>${t}</p>${L.map((line) => html`<small class="muted">${line}</small>`)}`,
+    html`<b>${heading}</b><p>${t}</p>${L.map((line) => html`<div><small class="muted">${line}</small></div>`)}`,
     tone,
   );
 }
