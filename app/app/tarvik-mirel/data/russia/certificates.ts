@@ -1,4 +1,4 @@
-import { daily, dateStr, dDiff, type Status, table } from '#kit';
+import { daily, dateStr, dDiff, once, type Status, table } from '#kit';
 
 /** What proves that goods may be sold in the Eurasian union. */
 export interface Certificate {
@@ -39,7 +39,7 @@ export const CERT_ST: Status<'valid' | 'soon' | 'expired' | 'stopped' | 'replace
 const isInForce = ({ st, to }: Certificate): boolean => st !== 'stopped' && (dDiff(to) ?? 0) >= 0;
 
 /** The words of a name, each with a space behind it. */
-const wordsOf = (name: string): string => `${name.toLowerCase().split(/[\s,]+/).join(' ')} `;
+const wordsOf = once((name: string) => `${name.toLowerCase().split(/[\s,]+/).join(' ')} `);
 
 /** All documents of goods that are called so. */
 function papersOf(name: string): Certificate[] {
