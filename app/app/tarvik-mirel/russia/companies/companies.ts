@@ -3,10 +3,10 @@ import {
   A,
   btn,
   count,
-  facts,
   fmtD,
   fmx,
   html,
+  ic,
   kpi,
   type Markup,
   measure,
@@ -17,10 +17,12 @@ import {
   pill,
   RUB,
   RUBS,
+  stats,
   sum,
   tile,
 } from '#kit';
 import { opens, xView } from '#records';
+import type { Finding } from '../findings.ts';
 import { ruCheck } from './checks.ts';
 import { ruTax } from './estimate.ts';
 import { ruUpdTry } from './trial-document.ts';
@@ -71,24 +73,28 @@ function staffOf(r: OwnCompany): string {
   return `${fmx(r.staff)}${limit ? ` из ${limit}` : ''}`;
 }
 
+const finding = ([tone, text]: Finding): Markup =>
+  html`<li class="${tone === 'err' && 'toned err'}">${ic(tone === 'err' ? 'alert' : 'info', 14)}<span>${text}</span></li>`;
+
 function card(r: OwnCompany): Markup {
   const numbers = html`ИНН ${r.inn}${r.kpp && ` · КПП ${r.kpp}`}`;
+  const found = ruCheck(r);
   return panel(
     null,
-    html`<div class="stack">
+    html`<div class="stack company">
       ${named(tile(isTrader(r) ? 'user' : 'building', 'acc', 36), r.n, numbers)}
       <div class="row">
         ${pill(RU_REG()[r.reg], 'info', 'nd')}${pill(TAX.ruVatL(r), TAX.ruVat(r) ? 'acc' : 'mute', 'nd')}${r.mspLow && pill('Взносы МСП', 'ok', 'nd')}
       </div>
       ${r.what && html`<p class="muted">${r.what}</p>`}
       ${limitOf(r)}
-      ${facts([
+      ${stats([
         ['Работников', staffOf(r)],
         ['УКЭП до', r.ukep ? fmtD(r.ukep) : '—'],
         ['МЧД', r.mchd],
-        ['ЕНС', html`<span class="${r.ens < 0 && 'toned err'}">${RUB(r.ens)}</span>`],
+        ['ЕНС', RUB(r.ens), r.ens < 0 ? 'err' : undefined],
       ])}
-      ${ruCheck(r).map(([tone, text]) => note(tone === 'err' ? 'alert' : 'info', text, tone))}
+      ${found.length > 0 && html`<ul class="findings">${found.map(finding)}</ul>`}
     </div>`,
     {
       foot: html`${btn('Карточка', { cls: 'sm', data: opens('rulegal', r.id), about: r.n })}
