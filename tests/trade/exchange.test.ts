@@ -136,6 +136,15 @@ test('packages keep their numbers and times, and new ones go on from there', asy
   expect(line()).toContain('сегодня выгружено 1 284 документа');
 });
 
+test('the base keeps the books of all companies that work', () => {
+  Object.assign(RUL[0], { n: 'ООО «Двор»' });
+  Object.assign(RUL[2], { st: 'closed' });
+  refresh();
+  expect(text('#view')).toContain(
+    'ООО «Двор», «Тарвик Кофе Москва», «Тарвик Стафф Рус», «ЧОО Тарвик Секьюрити» и ИП Ладынин Р. И.',
+  );
+});
+
 test('what is set for the exchange stays', async () => {
   choose('#ocEvery', '60');
   $('[data-fn=ocPlan][data-id=op3]')!.click();

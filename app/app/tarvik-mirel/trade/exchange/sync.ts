@@ -1,4 +1,4 @@
-import { type AccountingBase, OC_BASES, OC_DIR, OC_PLAN, type PlanEntry, TAX } from '#data';
+import { type AccountingBase, OC_BASES, OC_DIR, OC_PLAN, type PlanEntry, TAX, workingCompanies } from '#data';
 import {
   A,
   eachUser,
@@ -39,9 +39,15 @@ const setPlan = keptTable('exchangePlan', OC_PLAN, 'id');
 
 const base = (): AccountingBase => OC_BASES.find(({ id }) => id === S.ocBase)!;
 
+/** "ООО «Первая», «Вторая» и ИП Ладынин Р. И." */
+const ownCompanies = (): string =>
+  new Intl.ListFormat('ru')
+    .format(workingCompanies().map(({ n }) => n.replace(/(?<=^ИП \S+.*) (\S)\S*/g, ' $1.')))
+    .replaceAll(', ООО ', ', ');
+
 const baseLine = ({ id, n, org, st }: AccountingBase): Markup =>
   item(
-    html`<span class="toned ${st === 'on' && 'ok'}">${ic('db')}</span><div><b>${n}</b><small>${org}</small></div>
+    html`<span class="toned ${st === 'on' && 'ok'}">${ic('db')}</span><div><b>${n}</b><small>${org ?? ownCompanies()}</small></div>
     ${st === 'on' ? pill('Подключено', 'ok') : pill('Запланировано')}`,
     { a: 'ocBase', v: id },
     id === S.ocBase ? 'on' : '',

@@ -1,12 +1,11 @@
 import { addDays, daily, dStore, monthDay, table, today0 } from '#kit';
-import { person } from '../../people.ts';
 
 /** A base of the outside accounting system, which keeps the statutory books. */
 export interface AccountingBase {
   id: string;
   n: string;
-  /** The legal entities whose books it keeps. */
-  org: string;
+  /** Whose books it keeps, where these aren't the holding's own. */
+  org?: string;
   ver: string;
   format: string;
   st: 'on' | 'plan';
@@ -18,15 +17,12 @@ export interface AccountingBase {
   docs: number;
 }
 
-const [given, family] = person('u1').name.split(' ');
-
 /** The last day before the month that is being closed, which is the one before during the first ten days. */
 const closedUntil = (): string => dStore(monthDay(addDays(today0(), -10), 0, 0));
 
 export const OC_BASES: AccountingBase[] = daily(() => table<AccountingBase>()(
   ['id', 'n',                                                    'ver',     'format',               'st',   'every', 'lock',        'docs', 'org'], [
-  ['kz', '1С:Бухгалтерия 8 (ред. 3.0)',                          '3.0.180', 'EnterpriseData 1.16',  'on',   15,      closedUntil(), 1284,
-    `ООО «Тарвик Ритейл Рус», «Тарвик Кофе Москва», «Тарвик Логистик Рус», «Тарвик Стафф Рус», «ЧОО Тарвик Секьюрити» и ИП ${family} ${given[0]}. А.`],
+  ['kz', '1С:Бухгалтерия 8 (ред. 3.0)',                          '3.0.180', 'EnterpriseData 1.16',  'on',   15,      closedUntil(), 1284, undefined],
   ['ru', '1С:Бухгалтерия для Казахстана 3.0 (Tarvik Mirel KZ)',  '3.0.48',  'EnterpriseData 1.16',  'plan', 15,      '',            0,
     'Сестринский холдинг Tarvik Group в Алматы: сверка расчётов внутри группы'],
 ]));
