@@ -12,7 +12,7 @@ function bill({ id: ord, sum, pay, lines }: ClientOrder): string {
       cl: CL.co,
       biz: 'retail',
       lines: structuredClone(lines),
-      vat: TAX.docVat(),
+      vat: TAX.vatOfBiz('retail'),
       incl: true,
       sum,
       date: dateStr(0),

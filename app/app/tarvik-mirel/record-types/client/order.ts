@@ -60,7 +60,7 @@ function saveWaybill({ id, addr, date, lines }: ClientOrder): void {
     ['Адрес', addr],
     ['Дата', fmtD(date)],
   ] as const;
-  saveFile(`Накладная_${id}.html`, xDocHTML(`Накладная к заказу ${id}`, facts, lines, TAX.docVat(), { incl: true }));
+  saveFile(`Накладная_${id}.html`, xDocHTML(`Накладная к заказу ${id}`, facts, lines, TAX.vatOfBiz('retail'), { incl: true }));
 }
 
 ent<ClientOrder>({
@@ -221,6 +221,7 @@ ent<ClientOrder>({
     'Спасибо, всё верно',
   ],
   file: 'заказы_клиента',
+  vatOf: () => TAX.vatOfBiz('retail'),
   inclVat: true,
 });
 

@@ -1,4 +1,4 @@
-import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS, WTASKS, xLinesNet } from '#data';
+import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS, TAX, WTASKS, xLinesNet } from '#data';
 import { html, inFull, money, nameHTML, nowT, pillOf, toast } from '#kit';
 import { ent, isChanged, saveFile, xNotify, xSeqAll } from '#records';
 import { followWarehouse } from '../client/follow-warehouse.ts';
@@ -124,6 +124,7 @@ ent<Order>({
   began: 't',
   ev: 'sales',
   file: 'заказы',
+  vatOf: () => TAX.vatOfBiz('retail'),
   inclVat: true,
   sample: () => [
     {

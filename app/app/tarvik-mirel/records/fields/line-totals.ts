@@ -9,7 +9,7 @@ export function xVatInfo(type: string, r: Row): [vat: VatRate, included: boolean
   // A field of that name that isn't chosen from a list holds an amount.
   if (d?.F.vat?.t === 'select') return [r.vat as VatRate, !!r.incl];
   const included = typeof d?.inclVat === 'function' ? d.inclVat(r) : !!d?.inclVat;
-  return [d?.vatOf ? d.vatOf(r) : included ? TAX.docVat() : undefined, included];
+  return [d?.vatOf?.(r), included];
 }
 
 /** What line items come to, with the VAT that is in it or on top. */

@@ -30,7 +30,7 @@ const REFUND = 'Вернуть деньги';
 const saleOf = ({ sale }: ClientReturn): Sale | null => xGet('sale', sale);
 
 /** The goods go back at the rate of their sale, and at its prices, which may include VAT. */
-const retcVat = (r: ClientReturn): string => saleOf(r)?.vat || TAX.docVat();
+const retcVat = (r: ClientReturn): string => saleOf(r)?.vat || TAX.vatOfBiz('retail');
 const isIncl = (r: ClientReturn): boolean => !!saleOf(r)?.incl;
 
 const isRefunded = ({ st }: ClientReturn): boolean => st === 'refunded';

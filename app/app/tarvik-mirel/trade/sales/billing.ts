@@ -33,7 +33,7 @@ export function bill({ id }: Sale): void {
       date: dateStr(0),
       due: dateStr(term(sale)),
       lines: structuredClone(lines),
-      vat: sale.vat || TAX.docVat(),
+      vat: sale.vat || TAX.vatOfBiz('retail'),
       incl,
       st: 'wait',
       sale: id,

@@ -95,7 +95,7 @@ ent<Sale>({
       t: 'select',
       seg: true,
       opts: (r) => TAX.docOpts(r, { short: true }),
-      def: () => TAX.docVat(),
+      def: () => TAX.vatOfBiz('retail'),
       fixed: isShipped,
     },
     { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true, fmt: inFull },
