@@ -79,7 +79,7 @@ test('a new café sells at a point of its own, as itself', async () => {
   await page.getByText('Капучино 300 мл').click();
   await button('Наличные').click();
   await button('Пробить чек').click();
-  expect(text('.receipt header')).toMatch(/ПРИХОДДвор, ИНН 7704182504Двор, Москва/);
+  expect(text('.receipt header')).toMatch(/ПРИХОДООО «Двор», ИНН 7704182504Двор, Москва/);
   closeModal(true);
   // Others don't see it, and the holding does.
   setBiz('cafe');
@@ -265,13 +265,13 @@ test('a launched business has all that the wizard has asked for, and has it afte
   expect(AUDIT.slice(0, 4).map(({ what, obj }) => `${what}: ${obj}`)).toEqual([
     'Пригласил пользователей: 2 человека в Fitness Pro Moscow',
     expect.stringMatching(/^Создал бизнес по шаблону: Fitness Pro Moscow, «Кофейни и рестораны», модулей: \d+$/),
-    'Создал юрлицо: ЮЛ-07, Fitness Pro Moscow',
+    'Создал юрлицо: ЮЛ-07, ООО «Fitness Pro Moscow»',
     expect.stringMatching(/^Создал бизнес: .*Fitness Pro Moscow/),
   ]);
   await restart();
   expect(BIZ_BY[id]).toMatchObject({ short: 'FI', color: '#0F766E', staff: 2, rev: 0 });
   expect(companyOf(id)).toMatchObject({
-    n: 'Fitness Pro Moscow',
+    n: 'ООО «Fitness Pro Moscow»',
     kind: 'ООО',
     inn: NUMBERS.ИНН,
     reg: 'usn15',
@@ -279,7 +279,7 @@ test('a launched business has all that the wizard has asked for, and has it afte
   });
   expect([TAX.vatOfBiz(id), BIZ_MODS[id]!.slice(0, 2)]).toEqual(['0', ['pos', 'menu']]);
   go('ru', 'legal');
-  expect(text('#view .cards')).toMatch(/Fitness Pro Moscow ?ИНН 7704182504 · КПП 770401001/);
+  expect(text('#view .cards')).toMatch(/ООО «Fitness Pro Moscow» ?ИНН 7704182504 · КПП 770401001/);
   const invoice = xCreate('invoice', { ...INVOICES[0], id: '', biz: id, vat: '0' });
   expect(invoicePaper(invoice)).toMatch(/Fitness Pro Moscow.*7704182504 \/ 770401001.*Без НДС: освобождение/s);
   setBiz(id);

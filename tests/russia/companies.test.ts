@@ -3,6 +3,8 @@ import '../page/whole.ts';
 import { BIZ, type OwnCompany, RUL, ruDrNote, ruFc, ruOrg } from '#data';
 import { $, $$, element, html, RUBS, run, topModal } from '#kit';
 import { DB, ENT, workWeek, xCheckOne, xCreate, xForm, xGet, xUpdate } from '#records';
+import { xVatInfo } from '#records/fields/line-totals.ts';
+import { xDefaults } from '#records/form/body.ts';
 import { isKept } from '#records/list/row/delete.ts';
 import { ruCheck } from '#russia/companies/checks.ts';
 import { ruTax } from '#russia/companies/estimate.ts';
@@ -198,8 +200,18 @@ test('the numbers of a company are those of its form', () => {
   answer({ n: 'ИП Ким', kind: 'ИП', inn: '500100732258', ogrn: '326770005128461' });
   expect(words(topModal())).toContain('ИНН не прошёл проверку контрольной суммы');
   expect($('[data-wrap=kpp]', topModal()!)!.checkVisibility()).toBe(false);
-  answer({ inn: '500100732259' });
-  expect(RUL.at(-1)).toMatchObject({ id: 'ЮЛ-07', kind: 'ИП', kpp: '', st: 'reg', msp: true });
+  answer({ inn: '500100732259', ogrn: '3267 7000 512 8461', staff: 2.5 });
+  expect(words(topModal())).toContain('Введите целое число');
+  answer({ staff: '', inc: '' });
+  expect(RUL.at(-1)).toMatchObject({ id: 'ЮЛ-07', kind: 'ИП', kpp: '', st: 'reg', msp: true, staff: 0, inc: 0 });
+});
+
+test('what a company sells has its new VAT rate at once', () => {
+  const rates = () =>
+    (['sale', 'invoice', 'b2b', 'order'] as const).map((type) => xVatInfo(type, xDefaults(ENT[type]!))[0]);
+  expect(rates()).toEqual(['22', '22', '22', '22']);
+  xUpdate('rulegal', 'ЮЛ-01', { reg: 'usn15', vat: '5' });
+  expect(rates()).toEqual(['5', '5', '5', '5']);
 });
 
 test('companies through which a business sells stay, the others can go', () => {
@@ -261,7 +273,7 @@ test('what older versions kept of companies with a business and in the settings 
   workWeek.set({ n: 'ООО «Новое имя»', to: '20:00' } as never);
   for (let i = 0; i < 2; i++) await restart();
   expect(RUL.filter(({ inn }) => inn === '7704182504')).toMatchObject([
-    { n: 'Двор', biz: biz.id, reg: 'usn6', st: 'active' },
+    { n: 'ООО «Двор»', biz: biz.id, reg: 'usn6', st: 'active' },
   ]);
   expect([BIZ.at(-1), ruOrg().n, workWeek.get()]).toEqual([
     expect.not.objectContaining({ inn: expect.anything() }),

@@ -96,6 +96,10 @@ export const isSimplified = ({ reg }: OwnCompany): boolean => reg.startsWith('us
 /** All but those that are closed, which earn, owe and have to do nothing any more. */
 export const workingCompanies = (): OwnCompany[] => RUL.filter(({ st }) => st !== 'closed');
 
+/** What a business is called in law: "ООО «Двор»". */
+export const legalName = (business: string): string =>
+  /^(ООО|АО|ПАО|ИП)\s/i.test(business) ? business : `ООО «${business}»`;
+
 /** The name of a company, as records that refer to it show it. */
 export const ruOrgN = (id: string): string => RUL.find((r) => r.id === id)?.n ?? id;
 

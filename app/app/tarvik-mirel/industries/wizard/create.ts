@@ -1,4 +1,4 @@
-import type { Biz } from '#data';
+import { type Biz, legalName } from '#data';
 import { A, btn, count, dropSecondPress, html, ic, item, type Markup, setModal } from '#kit';
 import { guard, openLink, xAudit, xCreate, xNotify } from '#records';
 import { inviteUser } from '#roles/admin/users.ts';
@@ -35,7 +35,7 @@ function create(): Biz {
   xCreate(
     'rulegal',
     {
-      n: name,
+      n: legalName(name),
       inn,
       kpp,
       ogrn,

@@ -1,6 +1,6 @@
 import { byNow, isTrader, type OwnCompany, RU_REG, RUL, RUL_ST, ruOrg, TAX } from '#data';
 import { count, digits, fmx, html, late, named, pill, RUB, RUBN, RUBS, toast } from '#kit';
-import { ent, innOk, kppOk, lic, ogrnOk } from '#records';
+import { ent, innOk, kppOk, lic, ogrnOk, whole } from '#records';
 import { isPressing, worst } from '../findings.ts';
 import { ruCheck } from './checks.ts';
 
@@ -85,7 +85,7 @@ ent<OwnCompany>({
       when: (r) => !isTrader(r),
       check: (kpp) => (kppOk(kpp) ? undefined : 'КПП: 9 символов'),
     },
-    { k: 'ogrn', l: 'ОГРН или ОГРНИП', req: true, max: 15 },
+    { k: 'ogrn', l: 'ОГРН или ОГРНИП', req: true },
     {
       k: 'reg',
       l: 'Налоговый режим',
@@ -107,7 +107,7 @@ ent<OwnCompany>({
     },
     { k: 'inc', l: 'Доход с начала года, ₽', t: 'number', min: 0, fmt: RUB },
     { k: 'exp', l: 'Расходы с начала года, ₽', t: 'number', min: 0, fmt: RUB },
-    { k: 'staff', l: 'Работников', t: 'number', min: 0 },
+    { k: 'staff', l: 'Работников', t: 'number', min: 0, check: whole },
     { k: 'msp', l: 'В реестре МСП', t: 'bool' },
     {
       k: 'mspLow',
@@ -119,7 +119,7 @@ ent<OwnCompany>({
     { k: 'addr', l: 'Адрес', max: 120 },
     { k: 'bank', l: 'Банк', max: 60 },
     { k: 'ukep', l: 'УКЭП руководителя до', t: 'date', due: true, doneIf: ({ st }) => st === 'closed' },
-    { k: 'mchd', l: 'Машиночитаемых доверенностей', t: 'number', min: 0 },
+    { k: 'mchd', l: 'Машиночитаемых доверенностей', t: 'number', min: 0, check: whole },
     { k: 'ens', l: 'Сальдо ЕНС, ₽', t: 'number', fmt: RUB },
     { k: 'what', l: 'Чем занимается', t: 'textarea', max: 200 },
     { k: 'st', l: 'Статус', t: 'select', opts: RUL_ST },
@@ -171,6 +171,8 @@ ent<OwnCompany>({
   prep(r, mode, changes) {
     r.ogrn = digits(r.ogrn);
     if (isTrader(r)) r.kpp = '';
+    // What is left empty counts as nothing.
+    for (const k of ['inc', 'exp', 'staff', 'mchd', 'ens'] as const) r[k] ||= 0;
     const has = (...keys: string[]) => changes.some(({ k }) => keys.includes(k));
     if (mode === 'create' ? r.inc || r.exp : has('inc', 'exp') && !has('year')) r.year = new Date().getFullYear();
   },

@@ -1,4 +1,4 @@
-import { BIZ, type Biz, ruOrg } from '#data';
+import { BIZ, type Biz, legalName, ruOrg } from '#data';
 import { byItself, whenLoaded, workWeek, xChanged, xCreate, xUpdate } from '#records';
 
 type Former = Biz & { inn?: string; kpp?: string; ogrn?: string; reg?: string; inc?: number };
@@ -13,7 +13,7 @@ whenLoaded(() => {
     byItself(() =>
       xCreate(
         'rulegal',
-        { n: name, inn, kpp, ogrn, reg, dir: lead, addr: city, what: type, st: 'active', biz: id },
+        { n: legalName(name), inn, kpp, ogrn, reg, dir: lead, addr: city, what: type, st: 'active', biz: id },
         silent,
       ),
     );
