@@ -8,7 +8,7 @@ import '#record-types/finance/invoice.ts';
 import { xEsf } from '#record-types/finance/transfer-document.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
 import { invBankReq, invSeller } from '#record-types/printing/requisites.ts';
-import { ENT, type FormState, type Row, undo, xCreate, xDelete, xDup, xEnter, xForm, xMeta, xSetStatus, xUpdate } from '#records';
+import { ENT, type FormState, type Row, undo, xCreate, xDelete, xDup, xEnter, xForm, xMeta, xRead, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { said } from './by-hand.ts';
 
@@ -41,6 +41,18 @@ test('another rate or other lines give another sum; who keeps the prices with VA
   expect([r.sum, incl.sum]).toEqual([110, 100]);
   xUpdate('invoice', r.id, { lines: [...PAIR, ...PAIR] });
   expect(r.sum).toBe(220);
+});
+
+test('whoever is chosen to sell brings their VAT rate', () => {
+  const form = xForm('invoice')!;
+  const rates = ['Logistics', 'Café', 'Retail'].map((name) => {
+    $('[data-fk=biz] .pick', form.root)!.click();
+    $$('.pop [role=option]')
+      .find((el) => el.textContent.includes(name))!
+      .click();
+    return xRead(form).vat;
+  });
+  expect(rates).toEqual(['0', '5', '22']);
 });
 
 test('an invoice is overdue from the day after its last one', () => {

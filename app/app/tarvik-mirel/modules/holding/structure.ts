@@ -26,7 +26,7 @@ const PAPERS: [name: string, days: number][] = [
 function owned(biz: Biz): Markup {
   const entity = companyOf(biz.id);
   const [name, about] = entity
-    ? [entity.n, `ИНН ${entity.inn} · владение 100%`]
+    ? [entity.n, `ИНН ${entity.inn} · ${entity.st === 'closed' ? 'закрыто' : 'владение 100%'}`]
     : [biz.name, 'Направление холдинга, своего юрлица нет'];
   return item(html`${bizTileOf(biz, 32)}<div><b>${name}</b><small>${about}</small></div>`, {
     a: 'openBiz',

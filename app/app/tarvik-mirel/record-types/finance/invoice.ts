@@ -54,7 +54,16 @@ ent<Invoice>({
   formSub: 'Счёт уйдёт клиенту на почту, после оплаты — УПД через оператора ЭДО',
   fields: [
     { k: 'cl', l: 'Клиент', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true, fixed: isNamed },
-    { k: 'biz', l: 'Компания-продавец', t: 'biz', noAll: true, req: true, def: newBiz, fixed: isNamed },
+    {
+      k: 'biz',
+      l: 'Компания-продавец',
+      t: 'biz',
+      noAll: true,
+      req: true,
+      def: newBiz,
+      fixed: isNamed,
+      brings: (biz) => ({ vat: TAX.vatOfBiz(biz) }),
+    },
     { k: 'date', l: 'Дата счёта', t: 'date', req: true, def: () => dateStr(0) },
     {
       k: 'due',
