@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { BANKS, BIZ, BUDGETS, INVOICES, PNL, taxDeadlines } from '#data';
+import { BANKS, BIZ, BUDGETS, INVOICES, PNL, RUL, taxDeadlines } from '#data';
 import { $, $$, dateStr, S, spokenDay } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
@@ -149,8 +149,14 @@ test('a company’s invoices are those of its businesses, in the list and in the
   expect(shown()).toEqual([10, '2 2 5 0 1 0']);
   await page.getByLabelText('Компания').selectOptions('ООО «Тарвик Логистик Рус»');
   expect(shown()).toEqual([2, '0 2 0 0 0 0']);
+  await page.getByLabelText('Компания').selectOptions('ИП Ладынин Роман Игоревич');
+  expect(shown()[0]).toBe(0);
+  const trader = RUL.pop()!;
+  refresh();
+  expect(shown(), 'of a company that is gone').toEqual([10, '2 2 5 0 1 0']);
+  RUL.push(trader);
+  refresh();
   await page.getByLabelText('Компания').selectOptions('Все компании');
-  expect(shown()).toEqual([10, '2 2 5 0 1 0']);
   // What is left of an overdue invoice is overdue, too.
   const { id } = INVOICES.find(({ st }) => st === 'overdue')!;
   xUpdate('invoice', id, { payAmt: 1_000_000, paid: dateStr(0) });

@@ -1,12 +1,16 @@
-import { INV_ST, type Invoice, isOverdue, ruOrgOpts, sellerOf } from '#data';
-import { A, html, type Markup, sel, tally } from '#kit';
+import { INV_ST, type Invoice, isOverdue, RUL, ruOrgOpts, sellerOf } from '#data';
+import { A, eachUser, html, type Markup, sel, tally } from '#kit';
 import { xShown, xView } from '#records';
 import { refresh } from '#shell';
 
 /** The own legal entity whose invoices are shown; none for those of all. */
-let entity = '';
+let entity: string;
+eachUser(() => {
+  entity = '';
+});
 
-const isShown = ({ biz }: Invoice): boolean => !entity || sellerOf(biz).id === entity;
+/** One that was deleted meanwhile narrows nothing any more. */
+const isShown = ({ biz }: Invoice): boolean => !RUL.some(({ id }) => id === entity) || sellerOf(biz).id === entity;
 
 /** Narrows the invoices to those of one legal entity. */
 export const entityChoice = (): Markup =>
