@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
-import { AUDIT, B2B, B2B_PAY, CL, clDebt, DOCS, NOTIFS, SUPPORT_AI, TICKETS } from '#data';
+import { AUDIT, B2B, B2B_PAY, CL, clDebt, DOCS, NOTIFS, RUL, SUPPORT_AI, TICKETS } from '#data';
 import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, topModal } from '#kit';
 import { b2bConfirm } from '#record-types/client/confirmation.ts';
 import { DB, xCreate, xGet, xMeta, xNew, xUpdate } from '#records';
@@ -120,6 +120,20 @@ test('who only looks at the portal neither pays nor signs there, and sees no for
   personaSet('owner', { silent: true });
   use('clPay', { id: INVOICE });
   expect(words(topModal())).toContain('Я оплатил');
+});
+
+test('a seller without КПП, in a bank that only the name is known of, is told without gaps', async () => {
+  const [seller] = RUL;
+  const before = { ...seller };
+  Object.assign(seller, { kpp: '', bank: 'АО «Свой»' });
+  const invoice = await paper(() => use('clInvDl', { id: INVOICE }));
+  use('clPay', { id: INVOICE });
+  const told = words(topModal());
+  Object.assign(seller, before);
+  for (const text of [invoice, told]) {
+    expect(text).toContain('АО «Свой»');
+    expect(text).not.toMatch(/КПП|БИК|к\/с|Корр/);
+  }
 });
 
 test('papers add up to the invoice, and to what is owed', async () => {

@@ -4,17 +4,17 @@ import { ruNoVatWhy } from '#record-types/printing/no-vat.ts';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
 import { isReversed } from '#record-types/term.ts';
-import { guard, saveFile, xAsk } from '#records';
+import { guard, requisitesLine, saveFile, xAsk } from '#records';
 import { TARVIK_REQ } from './requisites.ts';
 
 A.clInvDl = ({ dataset: { id } }) => {
   const r = clInvoice(id);
   if (!r || !guard('invoice', 'view', r)) return;
-  const { n, bin, kpp, bank, bik, iban, ks } = payeeOf(r.biz);
+  const { bank, bik, iban, ks } = payeeOf(r.biz);
   const facts = [
-    ['Поставщик', `${n}, ИНН ${bin}, КПП ${kpp}`],
+    ['Поставщик', requisitesLine(sellerOf(r.biz))],
     ['Покупатель', `${CL.legal}, ИНН ${CL.bin}`],
-    ['Банк', `${bank}, БИК ${bik}, к/с ${ks}`],
+    ['Банк', [bank, bik && `БИК ${bik}`, ks && `к/с ${ks}`].filter(Boolean).join(', ')],
     ['Расчётный счёт', iban],
     ['Оплатить до', fmtD(r.due)],
   ] as const;

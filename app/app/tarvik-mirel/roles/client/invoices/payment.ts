@@ -51,20 +51,22 @@ function purpose(r: Invoice): string {
 
 function byTransfer(r: Invoice): Markup {
   const { n, bin, kpp, bank, bik, iban, ks } = payeeOf(r.biz);
-  const line = (name: string, value: string, isCode = false) =>
+  // A sole trader has no КПП, and of some banks only the name is known.
+  const lines: [name: string, value: string, isCode?: boolean][] = [
+    ['Получатель', n],
+    ['ИНН', bin, true],
+    ['КПП', kpp, true],
+    ['Банк', [bank, bik && `БИК ${bik}`].filter(Boolean).join(', ')],
+    ['Расчётный счёт', iban, true],
+    ['Корр. счёт', ks, true],
+    ['Назначение платежа', purpose(r)],
+  ];
+  const line = ([name, value, isCode]: (typeof lines)[number]) =>
     [
       name,
       html`<div class="row" style="flex-wrap:nowrap">${isCode ? html`<code>${value}</code>` : html`<span>${value}</span>`}${ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: value }, about: name })}</div>`,
     ] as const;
-  return html`${facts([
-    line('Получатель', n),
-    line('ИНН', bin, true),
-    line('КПП', kpp, true),
-    line('Банк', `${bank}, БИК ${bik}`),
-    line('Расчётный счёт', iban, true),
-    line('Корр. счёт', ks, true),
-    line('Назначение платежа', purpose(r)),
-  ])}
+  return html`${facts(lines.filter(([, value]) => value).map(line))}
   <div class="row">
     <span class="grow"></span>${btn('Скачать счёт', { icon: 'download', a: 'clInvDl', data: { id: r.id } })}
     ${paidBtn(r, TRANSFER, 'Платёжка отправлена')}
