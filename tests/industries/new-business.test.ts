@@ -343,7 +343,7 @@ test('a further legal entity has no regime of its own and other steps', async ()
     expect(said('КПП')).toBe('Для обособленного подразделения — КПП по месту учёта');
     closeModal(true);
     const id = await launch('Двор', 'entity');
-    expect(companyOf(id)!.reg).toBe('osno');
+    expect(companyOf(id)).toMatchObject({ reg: 'osno', vat: '22', what: '' });
     expect(BIZ_BY[id]!.launch!.todo.map(({ d }) => !!d)).toEqual([true, true, false, false, false, false, false]);
   } finally {
     TPL.pop();

@@ -43,7 +43,7 @@ function create(): Biz {
       dir: lead,
       addr: city,
       bank: bank === NO_BANK ? '' : bank,
-      what: tpl.n,
+      what: tpl.ru ? '' : tpl.n,
       staff: invited().length,
       st: 'active',
       biz: biz.id,

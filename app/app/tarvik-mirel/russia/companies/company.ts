@@ -171,6 +171,8 @@ ent<OwnCompany>({
   prep(r, mode, changes) {
     r.ogrn = digits(r.ogrn);
     if (isTrader(r)) r.kpp = '';
+    // The form would show another rate than papers do.
+    if (r.reg === 'osno' && r.vat === '0') r.vat = String(TAX.ruVat(r));
     // What is left empty counts as nothing.
     for (const k of ['inc', 'exp', 'staff', 'mchd', 'ens'] as const) r[k] ||= 0;
     const has = (...keys: string[]) => changes.some(({ k }) => keys.includes(k));
