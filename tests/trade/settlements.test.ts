@@ -1,12 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { AGREES, AUDIT, INVOICES, type Invoice } from '#data';
-import { $$, dateStr, run } from '#kit';
+import { $$, dateStr, element, html, run } from '#kit';
 import '#record-types/index.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
 import '#trade/index.ts';
 import { reconcile } from '#trade/settlements/reconciliation.ts';
 import { trSettle } from '#trade/settlements/settle.ts';
 import { figures, words } from '../page/read.ts';
+import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
 import { said } from '../record-types/by-hand.ts';
 import '../records/anew.ts';
@@ -75,6 +76,14 @@ test('the act of a client agrees with the settlements, also about what is older 
   ]);
   expect(sums).toEqual({ opening: 11_000, debit: 50_000, credit: 21_000, balance: 40_000 });
   for (const { cp } of trSettle()) expect(reconcile(cp).balance, cp).toBe(trCredit(cp).debt);
+});
+
+test('an act names the companies that have billed the client', async () => {
+  invoice(100, 5);
+  invoice(50, 5, { biz: 'logistics' });
+  const act = await saved(() => run('trRecon', element(html`<i data-cp="${CLIENT}"></i>`)));
+  expect(act).toContain('ООО «Тарвик Ритейл Рус», ИНН 7704123450, КПП 770401001; ООО «Тарвик Логистик Рус»');
+  expect(act).toContain('Сальдо в пользу Tarvik Retail, Tarvik Logistics');
 });
 
 test.each([

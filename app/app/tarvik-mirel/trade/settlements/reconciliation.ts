@@ -1,7 +1,7 @@
-import { INVOICES, type Invoice, isPaid, type LineItem, TAX } from '#data';
+import { BIZ_BY, INVOICES, type Invoice, isPaid, type LineItem, sellerOf, TAX } from '#data';
 import { A, count, dateStr, fmtD, parseRu, rub, sum, toast, today0 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
-import { guard, guardChange, ruOwnReq, saveFile, xAudit } from '#records';
+import { guard, guardChange, requisitesLine, saveFile, xAudit } from '#records';
 import { trSettle } from './settle.ts';
 
 /** Whether a day lies before this year. */
@@ -12,12 +12,16 @@ const total = (amounts: readonly number[]): number => TAX.r2(sum(amounts));
 
 const paidFor = ({ payAmt = 0 }: Invoice): number => payAmt;
 
+/** The invoices that a client has got. */
+const billed = (cp: string): Invoice[] =>
+  INVOICES.filter(({ cl, st }) => cl === cp && st !== 'draft' && st !== 'cancel');
+
 /**
  * What a client has been billed and has paid this year. What was open before is the balance with which the year begins.
  * Of an invoice paid in parts only the last day is known, and counts for all of them.
  */
 export function reconcile(cp: string) {
-  const all = INVOICES.filter(({ cl, st }) => cl === cp && st !== 'draft' && st !== 'cancel');
+  const all = billed(cp);
   const isOver = (r: Invoice) => isEarlier(r.date) && isEarlier(r.paid);
   const before = all
     .filter(({ date }) => isEarlier(date))
@@ -50,14 +54,15 @@ const made = (cp: string): void => xAudit('Сформировал акт све�
 A.trRecon = async ({ dataset: { cp = '' } }) => {
   if (!guard('invoice', 'view')) return;
   const { lines, opening, debit, credit, balance } = reconcile(cp);
+  const businesses = [...new Set(billed(cp).map(({ biz }) => biz))];
   const facts = [
     ['Период', `с 1 января по ${fmtD(dateStr(0))}`],
-    ['Организация', ruOwnReq('ЮЛ-01')],
+    ['Организация', [...new Set(businesses.map(sellerOf))].map(requisitesLine).join('; ')],
     ['Контрагент', cp],
     ['Сальдо на 1 января', rub(opening)],
     ['Дебет (отгружено)', rub(debit)],
     ['Кредит (оплачено)', rub(credit)],
-    ['Сальдо в пользу Tarvik Retail', rub(balance)],
+    [`Сальдо в пользу ${businesses.map((biz) => BIZ_BY[biz]?.name).join(', ')}`, rub(balance)],
   ] as const;
   const name = `Акт_сверки_${cp.replace(/[^\dA-Za-zА-Яа-яЁё]+/g, '_')}.html`;
   if (await saveFile(name, xDocHTML(`Акт сверки взаиморасчётов с ${cp}`, facts, lines))) made(cp);
