@@ -65,7 +65,7 @@ test('no two contracts get the same number', () => {
   expect(xDup('rufx', 'ВК-01')).toMatchObject({ unk: '', st: 'need' });
 });
 
-test('the screen sums up this year, what is due, and what companies trade within the group', async () => {
+test('the screen sums up the last twelve months, what is due, and what companies trade within the group', async () => {
   expect(figures()).toEqual(['3,4 млн ₽', '291 456 ₽', '2', '2 из 4']);
   const group = () => $$('#view .item').map(words);
   expect(group()).toEqual([expect.stringMatching(/^ООО «Тарвик Ритейл Рус» ↔ .*150,4 млн ₽ в год.*Контролируемые$/)]);
@@ -74,12 +74,14 @@ test('the screen sums up this year, what is due, and what companies trade within
   await drawn();
   expect(group()).toEqual([expect.stringMatching(/ниже порога 120 млн ₽ — сделки не контролируемые ?Ниже порога$/)]);
 
-  // Of the year before, only what is still owed counts.
-  await on('2027-01-05', ['Date']);
-  expect(figures().slice(0, 2)).toEqual(['1,3 млн ₽', '291 456 ₽']);
+  // New Year ends none of it, but what is a year old drops out.
+  await on('2027-01-03', ['Date']);
+  expect(figures().slice(0, 2)).toEqual(['3,4 млн ₽', '291 456 ₽']);
+  xUpdate('ruimp', 'ИМ-15', { date: '3 янв 2026' });
+  await drawn();
   expect($$('#view .kpi').slice(0, 2).map(words)).toEqual([
-    expect.stringMatching(/1 поставка$/),
-    expect.stringMatching(/до 20 фев$/),
+    expect.stringMatching(/2 поставки$/),
+    expect.stringMatching(/до 20 янв$/),
   ]);
 });
 

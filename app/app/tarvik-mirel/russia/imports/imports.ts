@@ -11,11 +11,9 @@ import {
   type Markup,
   note,
   panel,
-  parseRu,
   pill,
   RUBS,
   tile,
-  today0,
 } from '#kit';
 import { xRows, xView } from '#records';
 import { ruVatDue, tracedLines } from './import.ts';
@@ -25,7 +23,7 @@ const sumOf = <K extends string>(rows: readonly Record<K, number>[], key: K): nu
 
 function figures(): Markup {
   const [imports, contracts] = [xRows('ruimp'), xRows('rufx')];
-  const ofYear = imports.filter(({ date }) => parseRu(date)?.getFullYear() === today0().getFullYear());
+  const ofYear = imports.filter(({ date }) => (dDiff(date) ?? 0) > -365);
   const unpaid = imports.filter(({ pay }) => pay === 'due');
   const [first] = unpaid.map(ruVatDue).sort((a, b) => dDiff(a)! - dDiff(b)!);
   return html`<div class="kpis">
