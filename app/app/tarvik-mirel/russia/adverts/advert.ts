@@ -53,13 +53,13 @@ ent<Advert>({
     {
       k: 'erid',
       l: 'ERID',
-      w: 128,
+      w: 108,
       r: ({ erid }) => (erid ? html`<span class="num">${erid}</span>` : html`<span class="toned err">нет</span>`),
     },
     { k: 'ord', l: 'Оператор' },
-    { k: 'period', l: 'Период', w: 184, r: ({ from, to }) => fmtSpan(from, to) },
-    'st',
-    'act',
+    { k: 'period', l: 'Период', w: 176, r: ({ from, to }) => fmtSpan(from, to) },
+    { k: 'st', w: 184 },
+    { k: 'act', w: 140 },
   ],
 
   status: {

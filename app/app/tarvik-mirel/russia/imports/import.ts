@@ -105,7 +105,7 @@ ent<Import>({
       k: 'id',
       l: 'Поставка',
       w: 220,
-      r: (r) => named(lead(r, 28), `${r.id} · ${r.sup}`, `${fmtD(r.date)} · ${ruOrgN(r.org)}`),
+      r: (r) => named(lead(r, 28), r.sup, `${r.id} · ${fmtD(r.date)} · ${ruOrgN(r.org)}`),
     },
     { k: 'sum', l: 'Стоимость', w: 88, num: true, r: ({ sum }) => RUBS(sum) },
     {
