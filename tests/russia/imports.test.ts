@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { type CurrencyContract, type Import, RUFX, RUIMP, TAX } from '#data';
+import { APPROVALS, type CurrencyContract, type Import, PAYMENTS, RUFX, RUIMP, TAX } from '#data';
 import { $, $$, topModal } from '#kit';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import { DB, undo, xCreate, xDelete, xDup, xForm, xGet, xSetStatus, xUpdate } from '#records';
 import { ruVatDue } from '#russia/imports/import.ts';
 import { drawn } from '../page/drawn.ts';
@@ -143,6 +144,42 @@ test('three steps done at once each count, and paying is asked about', () => {
   $('[data-a=confirmOk]')!.click();
   expect(delivery()).toMatchObject({ zv: 'sent', stat: 'sent', pay: 'paid' });
   expect(offered('ruimp', delivery())).toEqual([]);
+});
+
+test('the VAT leaves the bank account of the importer, once', () => {
+  const balance = xGet('bank', 'bk1')!.bal;
+  const before = PAYMENTS.length;
+  const pay = (id: string) => act('ruimp', delivery(id), 'Уплатить НДС через ЕНП');
+  const agree = () => $('[data-a=confirmOk]')!.click();
+  pay('ИМ-14');
+  // Somebody pays elsewhere meanwhile, and says so in another window.
+  xUpdate('ruimp', 'ИМ-14', { pay: 'paid' });
+  agree();
+  expect([PAYMENTS.length, said().at(-1)]).toEqual([before, 'Платёж не отправлен: НДС уже уплачен или изменился']);
+
+  xUpdate('ruimp', 'ИМ-14', { pay: 'due' });
+  pay('ИМ-14');
+  agree();
+  expect(PAYMENTS[0]).toMatchObject({ from: 'bk1', sum: 291_456, knp: '911', st: 'done' });
+  expect(xGet('bank', 'bk1')!.bal).toBe(balance - 291_456);
+
+  // The finance director decides about large ones. What is refused can be paid later.
+  const { id } = xCreate('ruimp', {
+    sup: 'ТОО',
+    org: 'ЮЛ-03',
+    date: '10 дек',
+    lines: [{ n: 'Чай', q: 1, p: 1e7 }],
+    pay: 'due',
+  });
+  for (const approved of [false, true]) {
+    pay(id);
+    agree();
+    expect([delivery(id).pay, PAYMENTS[0].from, PAYMENTS[0].st]).toEqual(['due', 'bk2', 'appr']);
+    expect(offered('ruimp', delivery(id))).not.toContain('Уплатить НДС через ЕНП');
+    apprDone(APPROVALS.find((r) => r.pay === PAYMENTS[0].id)!.id, approved);
+  }
+  expect([delivery(id).pay, PAYMENTS[0].st, PAYMENTS[1].st]).toEqual(['paid', 'done', 'rej']);
+  expect(PAYMENTS).toHaveLength(before + 3);
 });
 
 test('the tax service accepts a statement, also when the window was closed meanwhile', async () => {

@@ -39,13 +39,23 @@ export const KNP_O = [
   ['119', 'Прочие переводы'],
 ] as const;
 
+/** Where taxes go, in one payment for all of them. */
+export const TREASURY = {
+  to: 'Казначейство России (ФНС)',
+  bin: '7727406020',
+  kpp: '770801001',
+  iban: '03100 643 0 0000 0018500',
+  bik: '017003983',
+  knp: '911',
+};
+
 export const PAYMENTS: Payment[] = daily(() => table<Payment>()(
-  ['id',      'from', 'to',                        'bin',        'kpp',       'iban',                     'bik',       'sum',      'knp', 'st',   'date',      'purp'], [
-  ['ПП-1043', 'bk1',  PARTY.landlord,              '7841160728', '784101001', '40702 810 1 9032 0001154', '044030653', 7_200_000,  '859', 'appr', dateStr(0),
+  ['id',      'from', 'to',                    'bin',        'kpp',        'iban',                     'bik',        'sum',      'knp',        'st',   'date',      'purp'], [
+  ['ПП-1043', 'bk1',  PARTY.landlord,          '7841160728', '784101001',  '40702 810 1 9032 0001154', '044030653',  7_200_000,  '859',        'appr', dateStr(0),
     `Аренда помещения за ${monthName(1)} и депозит по договору ДГ-119`],
-  ['ПП-1042', 'bk2',  `ООО «${PARTY.coffee}»`,     '7715482309', '771501001', '40702 810 7 3800 0412077', '044525225', 3_400_000,  '710', 'done', dateStr(-1),
+  ['ПП-1042', 'bk2',  `ООО «${PARTY.coffee}»`, '7715482309', '771501001',  '40702 810 7 3800 0412077', '044525225',  3_400_000,  '710',        'done', dateStr(-1),
     'Оплата за кофе в зёрнах'],
-  ['ПП-1041', 'bk1',  'Казначейство России (ФНС)', '7727406020', '770801001', '03100 643 0 0000 0018500', '017003983', 24_600_000, '911', 'done', dateStr(-3),
+  ['ПП-1041', 'bk1',  TREASURY.to,             TREASURY.bin, TREASURY.kpp, TREASURY.iban,              TREASURY.bik, 24_600_000, TREASURY.knp, 'done', dateStr(-3),
     'Единый налоговый платёж'],
 ]));
 

@@ -71,6 +71,8 @@ export interface Import {
   /** The form for the customs statistics. */
   stat: 'due' | 'sent';
   pay: 'due' | 'paid';
+  /** The payment of the VAT, if it was entered here. */
+  enp?: string;
 }
 
 export const RUIMP: Import[] = daily(() => table<Omit<Import, 'sum' | 'vat'>>()(

@@ -1,4 +1,4 @@
-import { BANKS, sellerOf } from '#data';
+import { BANKS, type BankAccount, sellerOf } from '#data';
 import { digits } from '#kit';
 
 type Requisites = [name: string, value: string | undefined][];
@@ -12,9 +12,9 @@ const BIKS = [
 ] as const;
 
 /** Where money reaches the holding in a bank: the bank's codes, and the rouble account there. */
-function accountIn(bank: string): { bik?: string; ks?: string; acc?: string } {
+export function accountIn(bank: string): Partial<BankAccount> & { bik?: string; ks?: string } {
   const [mark, bik, ks] = BIKS.find(([mark]) => bank.includes(mark)) ?? [];
-  return mark ? { bik, ks, acc: BANKS.find(({ n, cur }) => cur === 'RUB' && n.includes(mark))?.acc } : {};
+  return mark ? { bik, ks, ...BANKS.find(({ n, cur }) => cur === 'RUB' && n.includes(mark)) } : {};
 }
 
 /** A bank, and the holding's rouble account with it. */

@@ -13,7 +13,6 @@ import {
 } from '#data';
 import {
   addDays,
-  confirmBox,
   dateStr,
   dDiff,
   dStore,
@@ -29,6 +28,7 @@ import {
   today0,
 } from '#kit';
 import { ent, lic, xEnter, xUpdate } from '#records';
+import { owesVat, payVat, vatPayment } from './vat-payment.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -96,7 +96,8 @@ ent<Import>({
     { k: 'vat', l: 'НДС при ввозе, ₽', t: 'number', calc: true, fmt: (vat, r) => `${RUB(vat)} (${rateOf(r)}%)` },
     { k: 'zv', l: 'Заявление о ввозе', t: 'select', opts: RUIMP_ZV, def: 'draft' },
     { k: 'stat', l: 'Статистическая форма', t: 'select', opts: RUIMP_STAT, def: 'due' },
-    { k: 'pay', l: 'НДС уплачен', t: 'select', opts: RUIMP_PAY, def: 'due' },
+    { k: 'pay', l: 'НДС уплачен', t: 'select', opts: RUIMP_PAY, def: 'due', fixed: (r) => !!vatPayment(r) },
+    { k: 'enp', l: 'Платёж', t: 'ref', ref: 'payment', ro: true, when: (r) => !!r.enp },
   ],
 
   searchPh: 'Номер, поставщик или товар',
@@ -147,7 +148,7 @@ ent<Import>({
       run: send,
     },
     { l: 'Подать статформу', icon: 'file', when: ({ stat }) => stat === 'due', run: report },
-    { l: 'Уплатить НДС через ЕНП', icon: 'coins', when: ({ pay }) => pay === 'due', run: payVat },
+    { l: 'Уплатить НДС через ЕНП', icon: 'coins', makes: 'payment', when: owesVat, run: payVat },
   ],
 
   prep(r, _, changes) {
@@ -196,13 +197,4 @@ function accept({ id }: Import): void {
 function report({ id }: Import): void {
   const said = 'Статистическая форма учёта перемещения товаров подана в ФТС';
   xEnter('ruimp', id, { stat: 'sent' }, () => said);
-}
-
-function payVat({ id, org, vat }: Import): void {
-  confirmBox({
-    title: `Уплатить ${RUB(vat)}?`,
-    text: `Платёж уйдёт единым налоговым платежом с расчётного счёта ${ruOrgN(org)}.`,
-    ok: 'Уплатить',
-    onOk: () => xEnter('ruimp', id, { pay: 'paid' }, () => 'НДС при импорте уплачен'),
-  });
 }
