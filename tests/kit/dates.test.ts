@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { addDays, age, ago, dDiff, dStore, earlier, fmtD, monthName, parseRu, today0, typedDay } from '#kit';
+import { addDays, age, ago, dDiff, dStore, earlier, fmtD, fmtSpan, monthName, parseRu, today0, typedDay } from '#kit';
 
 const on = (date: string) => vi.setSystemTime(new Date(`${date}T12:00`));
 const read = (value: unknown) => parseRu(value)?.toLocaleDateString('sv') ?? null;
@@ -124,6 +124,12 @@ test('dates and moments in words', () => {
     '9 июн 2025',
     '—',
     'скоро',
+  ]);
+  expect([fmtSpan('9 июн', '12 июн'), fmtSpan('9 июн', '9 июн'), fmtSpan('9 июн', ''), fmtSpan('', '9 июн')]).toEqual([
+    '9 июн – 12 июн',
+    '9 июн',
+    'с 9 июн',
+    'по 9 июн',
   ]);
   expect([dDiff('12 июн'), dDiff('9 июн'), dDiff('скоро')]).toEqual([2, -1, null]);
   const before = (seconds: number) => ago(Date.now() - seconds * 1000);

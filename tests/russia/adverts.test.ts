@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import type { Advert } from '#data';
+import { $$ } from '#kit';
 import { DB, undo, xCreate, xDelete, xDup, xGet, xSetStatus, xUpdate } from '#records';
 import { drawn } from '../page/drawn.ts';
-import { text } from '../page/read.ts';
+import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { act, offered, said } from '../record-types/by-hand.ts';
 
@@ -61,4 +62,17 @@ test('a copy is another advert: it has neither the token nor the id of a former 
   expect(xCreate('ruad', { n: 'Баннер' }).id).toBe('КР-35');
   expect(xDup('ruad', 'КР-31')).toMatchObject({ id: 'КР-36', st: 'draft', act: '' });
   expect(advert('КР-36').erid || '').toBe('');
+});
+
+test('the list sorts by the day on which an advert begins', async () => {
+  $$<HTMLElement>('#view th button')
+    .find((el) => words(el) === 'Период')!
+    .click();
+  await drawn();
+  expect($$('#view [data-x] b').map(words)).toEqual([
+    'Баннер Tarvik Club',
+    'Осеннее меню: тыквенный латте',
+    'Открытие кофейни на Мясницкой',
+    'Обзор наушников TWS Pro у блогера',
+  ]);
 });

@@ -1,5 +1,5 @@
 import { type Advert, RU_ORD, RUAD, RUAD_ACT, RUAD_ST } from '#data';
-import { fmtSpan, hashStr, html, named } from '#kit';
+import { dDiff, fmtSpan, hashStr, html, named } from '#kit';
 import { isReversed } from '#record-types/term.ts';
 import { ent, isChanged, lic, xEnter } from '#records';
 
@@ -57,7 +57,13 @@ ent<Advert>({
       r: ({ erid }) => (erid ? html`<span class="num">${erid}</span>` : html`<span class="toned err">нет</span>`),
     },
     { k: 'ord', l: 'Оператор' },
-    { k: 'period', l: 'Период', w: 176, r: ({ from, to }) => fmtSpan(from, to) },
+    {
+      k: 'period',
+      l: 'Период',
+      w: 176,
+      r: ({ from, to }) => fmtSpan(from, to),
+      sv: ({ from }) => dDiff(from) ?? Infinity,
+    },
     { k: 'st', w: 184 },
     { k: 'act', w: 140 },
   ],

@@ -111,9 +111,10 @@ export function fmtD(value: unknown, options: { rel?: boolean } = {}): string {
   return near || withYear(date);
 }
 
-/** "3 окт – 5 окт", or just the one day. */
+/** "3 окт – 5 окт", or just the one day; "с 3 окт", as long as the end is open. */
 export function fmtSpan(from: unknown, to: unknown): string {
   const [first, last] = [fmtD(from), fmtD(to)];
+  if (!from !== !to) return from ? `с ${first}` : `по ${last}`;
   return first === last ? first : `${first} – ${last}`;
 }
 
