@@ -28,7 +28,7 @@ import {
   today0,
 } from '#kit';
 import { ent, lic, xEnter, xUpdate } from '#records';
-import { owesVat, payVat, vatPayment } from './vat-payment.ts';
+import { isPaidHere, owesVat, payVat } from './vat-payment.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -91,12 +91,12 @@ ent<Import>({
       filter: ({ org }: { org: string }, r) => org === r.org,
     },
     { k: 'date', l: 'Товары приняты к учёту', t: 'date', def: () => dateStr(0) },
-    { k: 'lines', l: 'Товары', t: 'lines', price: 'net', req: true, w: 2 },
+    { k: 'lines', l: 'Товары', t: 'lines', price: 'net', req: true, w: 2, fixed: isPaidHere },
     { k: 'sum', l: 'Стоимость, ₽', t: 'number', calc: true, fmt: RUB },
     { k: 'vat', l: 'НДС при ввозе, ₽', t: 'number', calc: true, fmt: (vat, r) => `${RUB(vat)} (${rateOf(r)}%)` },
     { k: 'zv', l: 'Заявление о ввозе', t: 'select', opts: RUIMP_ZV, def: 'draft' },
     { k: 'stat', l: 'Статистическая форма', t: 'select', opts: RUIMP_STAT, def: 'due' },
-    { k: 'pay', l: 'НДС уплачен', t: 'select', opts: RUIMP_PAY, def: 'due', fixed: (r) => !!vatPayment(r) },
+    { k: 'pay', l: 'НДС уплачен', t: 'select', opts: RUIMP_PAY, def: 'due', fixed: isPaidHere },
     { k: 'enp', l: 'Платёж', t: 'ref', ref: 'payment', ro: true, when: (r) => !!r.enp },
   ],
 

@@ -1,15 +1,14 @@
-import { type Import, PAYMENTS, type Payment, RUIMP, ruOrg, ruOrgN, TREASURY } from '#data';
+import { type Import, PAYMENTS, RUIMP, ruOrg, ruOrgN, TREASURY } from '#data';
 import { confirmBox, RUB, toast } from '#kit';
 import { ON_DECISION } from '#record-types/approvals/decide.ts';
 import { accountIn } from '#record-types/printing/requisites.ts';
 import { xCreate, xGet, xUpdate } from '#records';
 
-/** The payment of a delivery's VAT that has gone off, or waits for a decision. */
-export const vatPayment = ({ enp }: Import): Payment | undefined =>
-  PAYMENTS.find(({ id, st }) => id === enp && st !== 'rej');
+/** Whether the payment of the VAT has gone off, or waits for a decision. Then the VAT stays as it is. */
+export const isPaidHere = ({ enp }: Import): boolean => PAYMENTS.some(({ id, st }) => id === enp && st !== 'rej');
 
 /** Whether somebody still has to pay the VAT. */
-export const owesVat = (r: Import): boolean => r.pay === 'due' && r.vat > 0 && !vatPayment(r);
+export const owesVat = (r: Import): boolean => r.pay === 'due' && r.vat > 0 && !isPaidHere(r);
 
 export function payVat({ id, org, vat }: Import): void {
   confirmBox({
@@ -35,7 +34,7 @@ function pay({ id, org, vat }: Import): void {
 
 /** The bank makes the payment, if that is one of import VAT. */
 function execute(payment: string): void {
-  const r = RUIMP.find((one) => one.pay === 'due' && vatPayment(one)?.id === payment);
+  const r = RUIMP.find((one) => one.enp === payment && one.pay === 'due' && isPaidHere(one));
   if (!r || !xUpdate('payment', payment, { st: 'done' })) return;
   xUpdate('ruimp', r.id, { pay: 'paid' });
   toast('НДС при импорте уплачен');
