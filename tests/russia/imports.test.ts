@@ -162,6 +162,7 @@ test('the VAT leaves the bank account of the importer, once', () => {
   agree();
   expect(PAYMENTS[0]).toMatchObject({ from: 'bk1', sum: 291_456, knp: '911', st: 'done' });
   expect(xGet('bank', 'bk1')!.bal).toBe(balance - 291_456);
+  expect(offered('ruimp', xDup('ruimp', 'ИМ-14')!)).toContain('Уплатить НДС через ЕНП');
 
   // The finance director decides about large ones. What is refused can be paid later.
   const { id } = xCreate('ruimp', {
