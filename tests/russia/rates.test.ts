@@ -131,7 +131,10 @@ test('the deadlines are those of the tax calendar', () => {
     due: '28 мар 2029',
   });
   expect(said).toContain('организации — до 25 марта');
-  expect(dueOf('tx4', '2027-01-15')).toBe('25 мар 2027');
+  expect(taxCalendar(new Date('2027-01-15T00:00'))[3]).toMatchObject({
+    form: 'УСН — налоговая декларация до 25 марта и уплата',
+    due: '29 мар 2027',
+  });
 });
 
 test('each business has the company and the rate that its documents go by', () => {

@@ -27,7 +27,7 @@ test('every day of two years, the calendar has the days of the tax forms', () =>
     tx1: ({ t }) => t.startsWith('Декларация по НДС'),
     tx2: ({ t }) => /^(Расчёт по страховым взносам|6-НДФЛ)/.test(t),
     tx3: ({ t }) => t.startsWith('Единый налоговый платёж'),
-    tx4: ({ t, who }) => t.startsWith('Декларация по УСН') && who.startsWith('ООО'),
+    tx4: ({ t, who }) => t.startsWith('Налог по УСН') && who.startsWith('ООО'),
     tx5: ({ t }) => /^Аванс.+прибыль/.test(t),
     tx6: ({ t }) => t.startsWith('Транспортный налог'),
     tx7: ({ t }) => t.startsWith('Налог на прибыль'),
@@ -83,7 +83,7 @@ test.each<[string, string, string[]]>([
   ],
   [
     '2027-03-25',
-    'the year of the profit tax ends with a declaration, and with a payment that a Sunday moves to Monday',
+    'the taxes of a year end with declarations, and with payments that a Sunday moves to Monday',
     [
       '25 мар, ЕНС: Уведомление об исчисленных суммах: НДФЛ и страховые взносы',
       '25 мар, ФНС: Персонифицированные сведения о физлицах за прошлый месяц',
@@ -92,6 +92,7 @@ test.each<[string, string, string[]]>([
       '29 мар, ЕНП: Единый налоговый платёж: НДФЛ, взносы, НДС (треть за 4 кв.)',
       '29 мар, ЕНП: Аванс по налогу на прибыль за февраль 2027',
       '29 мар, ЕНП: Налог на прибыль за 2026 год',
+      '29 мар, ЕНП: Налог по УСН за 2026 год',
     ],
   ],
   [
@@ -110,6 +111,14 @@ test.each<[string, string, string[]]>([
 ])('on %s %s', (day, _, first) => {
   on(day);
   expect(ruCal().slice(0, first.length).map(line)).toEqual(first);
+});
+
+test('sole traders declare and pay the tax of the simplified system a month later', () => {
+  on('2027-04-01');
+  expect(found(/ по УСН за 2026 год/).map(({ d, who }) => `${dayMonth(d)}, ${who}`)).toEqual([
+    '26 апр, ИП Ладынин',
+    '28 апр, ИП Ладынин',
+  ]);
 });
 
 test('a leap year has its 90th day a day earlier', () => {

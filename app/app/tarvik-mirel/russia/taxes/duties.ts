@@ -34,6 +34,12 @@ const period = (one: Deadline): string => one.period.toLowerCase();
 const isCarrier = ({ biz }: OwnCompany): boolean => biz === 'logistics';
 const paysProfitTax = (r: OwnCompany): boolean => r.reg === 'osno' && !isTrader(r);
 const hasPatent = ({ reg }: OwnCompany): boolean => reg === 'psn';
+const isSimplifiedFirm = (r: OwnCompany): boolean => isSimplified(r) && !isTrader(r);
+/** Whoever has a patent is on the simplified system for all other income. */
+const isSimplifiedTrader = (r: OwnCompany): boolean => isTrader(r) && (isSimplified(r) || hasPatent(r));
+
+const usnReport = (one: Deadline): string => `Декларация по УСН за ${period(one)}`;
+const usnTax = (one: Deadline): string => `Налог по УСН за ${period(one)}`;
 
 const EMPLOYERS = 'Все работодатели';
 
@@ -78,14 +84,10 @@ export const DUTIES: readonly Duty[] = [
   ],
   ['ФНС', paysProfitTax, (year) => profit(year, 25), (one) => `Декларация по налогу на прибыль за ${period(one)}`],
   ['ЕНП', paysProfitTax, profit, (one) => `Налог на прибыль за ${period(one)}`],
-  ['ФНС', (r) => isSimplified(r) && !isTrader(r), simplified, (one) => `Декларация по УСН за ${period(one)}`],
-  [
-    'ФНС',
-    // Whoever has a patent is on the simplified system for all other income.
-    (r) => isTrader(r) && (isSimplified(r) || hasPatent(r)),
-    (year) => simplified(year, true),
-    (one) => `Декларация по УСН за ${period(one)}`,
-  ],
+  ['ФНС', isSimplifiedFirm, (year) => simplified(year, 25), usnReport],
+  ['ЕНП', isSimplifiedFirm, simplified, usnTax],
+  ['ФНС', isSimplifiedTrader, (year) => simplified(year, 25, true), usnReport],
+  ['ЕНП', isSimplifiedTrader, (year) => simplified(year, 28, true), usnTax],
   ['ЕНП', isCarrier, transport, (one) => `Транспортный налог за ${period(one)}${one.note}`],
   [
     'Москва',

@@ -61,9 +61,9 @@ export const profitAdvance = (year: number): Deadline[] => monthly(year).slice(0
 /** What the advances leave of the year's profit tax is paid by the 28th, after the declaration by the 25th. */
 export const profit = (year: number, day = 28): Deadline[] => [yearly(year, on(year + 1, 2, day))];
 
-/** The declaration of the simplified system. Sole traders have a month more for it. */
-export const simplified = (year: number, isTrader = false): Deadline[] => [
-  yearly(year, on(year + 1, isTrader ? 3 : 2, 25)),
+/** The same for the simplified system. Sole traders have a month more. */
+export const simplified = (year: number, day = 28, isTrader = false): Deadline[] => [
+  yearly(year, on(year + 1, isTrader ? 3 : 2, day)),
 ];
 
 /** From 2027 on the tax service counts the tax on vehicles itself: nothing is notified, and payment is due a month later. */

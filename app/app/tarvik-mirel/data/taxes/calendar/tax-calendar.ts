@@ -39,21 +39,21 @@ const singlePayment = (year: number): FormDeadline[] =>
     note: ` (уведомление до ${spokenDay(on(year, month + 1, 25))}, уплата до ${spokenDay(entry.due)})`,
   }));
 
-const profitTax = (year: number): FormDeadline[] =>
-  profit(year).map((entry) => ({
-    ...entry,
-    note: ` — декларация до ${spokenDay(profit(year, 25)[0].due)} и уплата`,
-  }));
+/** A tax of the year is declared before it is paid. */
+const declared = (tax: typeof profit) => (year: number): FormDeadline[] =>
+  tax(year).map((entry) => ({ ...entry, note: ` до ${spokenDay(tax(year, 25)[0].due)} и уплата` }));
+const profitTax = declared(profit);
+const usnTax = declared(simplified);
 
 const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => FormDeadline[] }>()(
   ['id',  'of',          'sum',      'biz',              'st',    'form'], [
   ['tx1', quarterly,     41_600_000, 'Холдинг',          'draft', 'НДС — налоговая декларация'],
   ['tx2', payroll,       63_200_000, 'Холдинг',          'ready', '6-НДФЛ и РСВ — расчёты по НДФЛ и страховым взносам'],
   ['tx3', singlePayment, 31_400_000, 'Холдинг',          'ready', 'ЕНП — НДФЛ и страховые взносы'],
-  ['tx4', simplified,    5_100_000,  'Tarvik Café',      'draft', 'УСН — налоговая декларация'],
+  ['tx4', usnTax,        5_100_000,  'Tarvik Café',      'draft', 'УСН — налоговая декларация'],
   ['tx5', profitAdvance, 18_900_000, 'Холдинг',          'sent',  'Налог на прибыль — авансовый платёж'],
   ['tx6', transport,     1_200_000,  'Tarvik Logistics', 'draft', 'Транспортный налог'],
-  ['tx7', profitTax,     18_900_000, 'Холдинг',          'draft', 'Налог на прибыль'],
+  ['tx7', profitTax,     18_900_000, 'Холдинг',          'draft', 'Налог на прибыль — декларация'],
 ]);
 
 /** The next deadline of every form, as seen on a day. */
