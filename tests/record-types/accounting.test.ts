@@ -284,12 +284,14 @@ test('what is done with a form holds for its deadline; for the next one it begin
   expect(TAXCAL[0]).toMatchObject({ period: '3 квартал 2026', due: '20 окт', st: 'accepted' });
   await on('2026-10-27');
   expect(TAXCAL[0]).toMatchObject({ period: '4 квартал 2026', due: '25 янв 2027', st: 'draft' });
+  expect(taxDeadlines()[1].slice(0, 2)).toEqual(['РСВ за год (6-НДФЛ до 25 февраля)', '25 января']);
   // What still has to be sent is overdue, and isn't taken for the next one.
   xUpdate('taxrep', 'tx1', { sum: 1_000_000, st: 'ready' });
   await on('2027-01-26');
   await restart();
   expect(TAXCAL[0]).toMatchObject({ period: '4 квартал 2026', st: 'ready', sum: 1_000_000 });
   expect(taxDeadlines()[0]).toEqual(['Декларация по НДС за 1 квартал', '26 апреля', 'Готовится', expect.anything()]);
+  expect(taxDeadlines()[1].slice(0, 2)).toEqual(['6-НДФЛ за год', '25 февраля']);
   xUpdate('taxrep', 'tx1', { st: 'accepted' });
   await on('2027-01-27');
   xLog('taxrep', 'tx1', 'Ждём сверку');

@@ -1,5 +1,5 @@
 import { addDays, count, daily, daysFromToday, dDiff, isoDay, monthDay, monthName, parseRu, slot, spokenDay, type Tone, today0 } from '#kit';
-import { monthly, nextOf } from '../taxes/calendar/deadlines.ts';
+import { incomeTax, monthly, nextOf } from '../taxes/calendar/deadlines.ts';
 import { TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 
 type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
@@ -47,13 +47,20 @@ function papers(today: Date): readonly [due: string, state: string, tone: Tone] 
   return [spokenDay(due), ...(due > today ? inDays(Math.round(daysFromToday(due))) : (['Отправлены все 312', 'ok'] as const))];
 }
 
+/** The reports on pay. For a whole year, that on the income tax is due a month later. */
+function payroll({ period, due }: (typeof NEXT)[number]): string {
+  const later = spokenDay(nextOf(incomeTax, today0()).due);
+  if (due !== later) return `РСВ за ${period} (6-НДФЛ до ${later})`;
+  return period === 'год' ? '6-НДФЛ за год' : `РСВ и 6-НДФЛ за ${period}`;
+}
+
 /** What has to be paid or filed next, until when, and how far that is. */
 export function taxDeadlines(): TaxDeadline[] {
   const today = today0();
   const [vat, wages, single] = NEXT;
   return [
     [`Декларация по НДС за ${vat.period}`,                            vat.due,    ...stateOf(vat)],
-    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,  ...stateOf(wages)],
+    [payroll(wages),                                                  wages.due,  ...stateOf(wages)],
     ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due, ...inDays(single.days)],
     ['Уведомление об исчисленных суммах НДФЛ',                        ...notice(today)],
     [`УПД за ${monthName(-1)} через оператора ЭДО`,                   ...papers(today)],
