@@ -1,5 +1,6 @@
 // What Mirel answers about Russian law, and what the language model is told of how the companies stand.
 import './companies.ts';
+import './taxes.ts';
 import './imports.ts';
 import './permits.ts';
 import './staff.ts';

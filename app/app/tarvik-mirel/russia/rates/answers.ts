@@ -14,7 +14,7 @@ const TX_KZ = String.raw`казахстан рк. тенге (?:\d[\d\s]*)?₸ �
 
 /** Regimes, deadlines, papers and what our companies have paid: others tell of these. */
 const OTHERS = [
-  'усн упрощенк патент псн аусн еаэс егаис режим самозан нпд иностран мигра ип. енс. импорт ввоз',
+  'усн упрощенк патент псн аусн еаэс егаис режим самозан нпд иностран мигра ип. енс. импорт ввоз транспортн',
   '1с 1c выгруз эсф упд срок ближайш календар сдат сдава деклар узбек кыргыз киргиз беларус белорус армен',
   'риск проверк касс накладн маркир задач заплатил уплатил оплатил уставн членск чек смен счет выдай выдать выдан',
 ].join(' ');
@@ -22,7 +22,7 @@ const LIMITS = 'порог лимит когда';
 
 /** A question about rates and sums that the law sets. */
 const about = {
-  words: String.raw`ндс. ндфл. мрот. ипн. опвр?. восмс. оосмс. осмс. мрп. мзп. кпн. соцналог налог взнос травматизм пенсионн\S*\sотчислен социальн\S*\sотчислен на\sруки.`,
+  words: String.raw`ндс. ндфл. мрот. ипн. опвр?. восмс. оосмс. осмс. мрп. мзп. кпн. соцналог налог взнос травматизм пенсионн\S*\sотчислен социальн\S*\sотчислен на\sруки. подоходн миним\S*\s(?:зарплат|оклад) минималк предельн\S*\sбаз`,
   unless: `${OTHERS} ${LIMITS}`,
   when: () => taxModules.some(isHeard),
 } satisfies Partial<Topic>;
@@ -92,10 +92,17 @@ function salary(question: string, amount: number): Markup {
 
 addTopics(
   { ...about, also: TX_KZ, unless: OTHERS, answer: (question) => ({ html: kazakhstan(question), acts }) },
-  { ...about, also: 'дивиденд', answer: (question) => ({ html: dividends(question), acts }) },
   {
     ...about,
-    also: String.raw`зарплат оклад на\sруки ндфл взнос получа пенсион отчислен`,
+    words: `${about.words} дивиденд`,
+    also: 'дивиденд',
+    unless: `${about.unless} получил выплат`,
+    answer: (question) => ({ html: dividends(question), acts }),
+  },
+  {
+    ...about,
+    words: `${about.words} чистыми.`,
+    also: String.raw`зарплат оклад на\sруки чистыми. ндфл взнос получа пенсион отчислен`,
     unless: String.raw`${about.unless} годов в\sгод за\sгод продаж квартир имуществ`,
     answer(question) {
       const amount = txSalOf(question);

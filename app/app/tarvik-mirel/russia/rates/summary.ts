@@ -2,7 +2,16 @@ import { list } from '#assistant/wording/parts.ts';
 import { html, type Markup } from '#kit';
 
 /** What people call by its name when they ask about it. */
-const NAMED = /ндс|ндфл|взнос|мрот|прибыл|ипн|опв|осмс|кпн|мрп|мзп/g;
+const NAMED = /ндс|ндфл|взнос|мрот|прибыл|ипн|опв|осмс|кпн|мрп|мзп|малый бизнес/g;
+
+/** As the norms call what people also call otherwise. */
+const official = (question: string): string =>
+  question
+    .toLowerCase()
+    .replace(/подоходн/g, 'ндфл')
+    .replace(/миним\S*\s(?:зарплат|оклад)|минималк/g, 'мрот')
+    .replace(/мсп|мал\S+\sбизнес/g, 'малый бизнес')
+    .replace(/предельн\S*\sбаз/g, 'взнос');
 
 /** The norms of a year that are written in one paragraph, a line each. Of taxes that a question names, only theirs. */
 export function normList(summary: string, question = ''): Markup {
@@ -12,7 +21,10 @@ export function normList(summary: string, question = ''): Markup {
     .replace(/(?<=\d) (?=[\d₸])/g, '\u00a0')
     .split(/; |\. (?=С 1 января)/)
     .map((norm) => `${norm[0].toUpperCase()}${norm.slice(1).replace(/\.$/, '')}`);
-  const names = question.toLowerCase().match(NAMED) ?? [];
-  const asked = norms.filter((norm) => names.some((name) => norm.toLowerCase().includes(name)));
+  const names = official(question).match(NAMED) ?? [];
+  const has = (text: string) => names.some((name) => text.toLowerCase().includes(name));
+  // First those that begin with it: others only mention it.
+  const isMain = (norm: string) => Number(has(norm.split(' ', 2).join(' ')));
+  const asked = norms.filter(has).sort((a, b) => isMain(b) - isMain(a));
   return html`<p><b>${title}</b></p>${list(asked.length ? asked : norms)}`;
 }

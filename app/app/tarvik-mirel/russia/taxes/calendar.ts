@@ -41,13 +41,10 @@ const hirings = (): Term[] =>
     return [{ d, t: `ЕФС-1 о приёме: ${n}`, who: ruOrgN(org), kind: 'СФР' as const }];
   });
 
-/** So many days ahead the calendar reaches. */
-const DAYS = 95;
-
-/** What the holding's Russian companies have to pay and report next. */
-export function ruCal(): Term[] {
+/** What the holding's Russian companies have to pay and report in so many days. */
+export function ruCal(days = 95): Term[] {
   const today = today0();
-  const last = addDays(today, DAYS);
+  const last = addDays(today, days);
   return [...recurring(today.getFullYear()), ...hirings()]
     .filter(({ d }) => d >= today && d <= last)
     .sort((a, b) => a.d.getTime() - b.d.getTime());

@@ -7,7 +7,7 @@ import { list } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 /** Taxes that people ask about by name. */
-const ONE = /ндс|ндфл|взнос/i;
+const ONE = /ндс|ндфл|взнос|рсв/i;
 
 export const aboutTaxes: Topic[] = [
   {
@@ -16,7 +16,7 @@ export const aboutTaxes: Topic[] = [
     answer: () => ({ html: html`<p>${usn(TAX.ru())} в год.</p>`, acts: [['Открыть налоги', 'go:finance.taxes']] }),
   },
   {
-    words: String.raw`налог ндс ндфл енп фнс декларац взнос сда\S+\sотчетност`,
+    words: String.raw`налог ндс ндфл енп енс. фнс рсв. декларац взнос сда\S+\sотчетност`,
     module: 'finance',
     answer(question) {
       const one = ONE.exec(question)?.[0].toLowerCase() ?? '';
