@@ -37,7 +37,7 @@ function mainOf(r: OwnCompany, income: number, expenses: number): [tax: number, 
         ? [TAX.ruNdfl(4 * profit).t / 4, 'НДФЛ предпринимателя']
         : [(Math.max(0, TAX.net(income, TAX.ruVat(r)) - expenses) * N.profit) / 100, `Налог на прибыль ${N.profit}%`];
     case 'usn6':
-      return [(income * N.usn6) / 100, `УСН ${N.usn6}% (до вычета взносов)`];
+      return [(income * N.usn6) / 100, `УСН ${N.usn6}% (за вычетом взносов)`];
     case 'usn15':
       return [Math.max((profit * N.usn15) / 100, (income * N.usnMin) / 100), `УСН ${N.usn15}%`];
     case 'psn':
