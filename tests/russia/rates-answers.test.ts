@@ -67,11 +67,18 @@ test.each<[string, string[]]>([
     ['Налоги РК 2026', 'НДС 16%', 'Наши ООО и ИП в Москве платят налоги по Налоговому кодексу РФ.'],
   ],
   ['ставка ИПН на 2027 год', ['Налоги РК 2027']],
+  ['Дивиденды в Казахстане', ['облагаются ИПН по ставке 5% (2026 год)']],
   ['Налог с дивидендов в Казахстане', ['облагаются ИПН по ставке 5% (2026 год)', 'Налоги РК 2026']],
 ])('"%s" is answered with the norms', async (question, parts) => {
   const { text, acts } = await ask(question);
   for (const part of parts) expect(text).toContain(part);
   expect(acts).toEqual([RATES]);
+});
+
+test('the limits are those of the year that is asked about', async () => {
+  expect((await ask('Какой лимит УСН в 2027 году?')).text).toContain(
+    'в 2027 году — 20 млн ₽, лимит УСН — 518,85 млн ₽',
+  );
 });
 
 test.each([

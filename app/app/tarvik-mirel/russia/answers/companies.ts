@@ -5,19 +5,20 @@ import { RU_REG, TAX } from '#data';
 import { html, RUBN, RUBS } from '#kit';
 import { xRows } from '#records';
 import { ruCheck } from '../companies/checks.ts';
+import { normsFor } from '../rates/question.ts';
 import { nameFirst } from './first.ts';
 
 const regimes = {
   module: 'ru',
   type: 'rulegal',
-  answer() {
-    const { year, usnVatFree, usnLim, psnLim } = TAX.ru();
+  answer(question) {
+    const { N, note } = normsFor(question);
     const found = xRows('rulegal').flatMap((r) => ruCheck(r).map(([tone, text]) => ({ r, tone, text })));
     const urgentFirst = found.toSorted((a, b) => Number(b.tone === 'err') - Number(a.tone === 'err'));
     return {
       html: html`<p>По режимам наших юрлиц в России:</p>
         ${found.length ? listFirst(urgentFirst, ({ r, text }) => html`<b>${recordLink('rulegal', r.id, r.n)}</b>: ${text}`) : html`<ul><li>Все в пределах порогов.</li></ul>`}
-        <p>Порог НДС на УСН в ${year} году — ${RUBN(usnVatFree)}, лимит УСН — ${RUBN(usnLim)}, патента — ${RUBN(psnLim)}.</p>`,
+        <p>Порог НДС на УСН в ${N.year} году — ${RUBN(N.usnVatFree)}, лимит УСН — ${RUBN(N.usnLim)}, патента — ${RUBN(N.psnLim)}.</p>${note}`,
       acts: [
         ['Юрлица и режимы', 'go:ru.legal'],
         ['Налоги и ЕНС', 'go:ru.tax'],

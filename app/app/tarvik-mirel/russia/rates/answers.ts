@@ -1,10 +1,10 @@
 import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { isHeard } from '#assistant/context/sources.ts';
-import { lmRuTax, type Norms, percent, taxModules } from '#assistant/context/taxes.ts';
+import { lmRuTax, percent, taxModules } from '#assistant/context/taxes.ts';
 import { finder } from '#assistant/wording/words.ts';
 import { TAX } from '#data';
 import { type AnswerAct, html, type Markup, RUB, RUBN } from '#kit';
-import { txSalOf, txYearOf } from './question.ts';
+import { dayOf, normsFor, txSalOf } from './question.ts';
 import { allRates, muted, TX_MSP_WHO, txMinNote, txMon } from './salary.ts';
 import { normList } from './summary.ts';
 
@@ -27,25 +27,7 @@ const about = {
   when: () => taxModules.some(isHeard),
 } satisfies Partial<Topic>;
 
-/** The day whose norms a question is about. */
-function dayOf(question: string): Date {
-  const [year, now] = [txYearOf(question), new Date()];
-  return year && year !== now.getFullYear() ? new Date(year, 0, 15) : now;
-}
-
-/** The Russian norms that a question is about, with their day, and a note where they aren't those of its year. */
-function normsFor(question: string): { date: Date; N: Norms; note?: Markup } {
-  const date = dayOf(question);
-  const N = TAX.ru(date);
-  if (!N.early) return { date, N };
-  const now = new Date();
-  return {
-    date: now,
-    N: TAX.ru(now),
-    note: muted(`Нормы РФ до 2026 года здесь не ведутся — расчёт по нормам ${now.getFullYear()} года.`),
-  };
-}
-
+const withDividends = `${about.words} дивиденд`;
 const isDividend = finder('дивиденд');
 const isSmall = finder(String.raw`мсп мал(?:ого|ый)\s+бизнес`);
 
@@ -91,10 +73,16 @@ function salary(question: string, amount: number): Markup {
 }
 
 addTopics(
-  { ...about, also: TX_KZ, unless: OTHERS, answer: (question) => ({ html: kazakhstan(question), acts }) },
   {
     ...about,
-    words: `${about.words} дивиденд`,
+    words: withDividends,
+    also: TX_KZ,
+    unless: OTHERS,
+    answer: (question) => ({ html: kazakhstan(question), acts }),
+  },
+  {
+    ...about,
+    words: withDividends,
     also: 'дивиденд',
     unless: `${about.unless} получил выплат`,
     answer: (question) => ({ html: dividends(question), acts }),
