@@ -66,12 +66,13 @@ export class App {
     return page;
   }
 
-  /** Closes the windows as a person does, who doesn't wait until everything is saved. */
+  /**
+   * Closes the windows as a person does, who doesn't wait until everything is saved. The browser stays: one that ends while the
+   * machine is busy may forget the settings of its pages.
+   */
   async close(): Promise<void> {
-    const pages = this.#browser?.pages() ?? [];
+    const pages = this.#browser?.pages().slice(1) ?? [];
     await Promise.all(pages.flatMap((page) => [page.waitForEvent('close'), page.close({ runBeforeUnload: true })]));
-    await this.#browser?.close();
-    this.#browser = undefined;
   }
 
   /** Ends the browser without any warning, as a power cut does. */

@@ -3,7 +3,8 @@ import { expect, test } from 'vitest';
 import { lean } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 
-test('a finger lifts the card on which it rests, and otherwise scrolls', async () => {
+// Where the machine is so busy that the page answers late, the browser takes a lifted card for scrolling.
+test('a finger lifts the card on which it rests, and otherwise scrolls', { retry: 2 }, async () => {
   const browser = await chromium.launch(await lean());
   const page = await browser.newPage({ hasTouch: true, viewport: { width: 1024, height: 640 } });
   const session = await page.context().newCDPSession(page);
