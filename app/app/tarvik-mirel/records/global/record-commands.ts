@@ -25,5 +25,5 @@ export const recordCommands = ({ type, many, one, icon, sub }: Ent, most: number
     .map((r) => {
       const id = idOf(type, r);
       const words = () => `${id} ${String(html`${sub?.(r)}`).replace(/<[^>]*>/g, ' ')}`;
-      return command(`Записи: ${many.toLowerCase()}`, icon, xTitle(type, r), one, () => xOpen(type, id), words);
+      return command(`Записи: ${roleLc(many)}`, icon, xTitle(type, r), one, () => xOpen(type, id), words);
     });

@@ -11,6 +11,7 @@ import {
   openModal,
   patch,
   prog,
+  roleLc,
   stepsHTML,
   toast,
 } from '#kit';
@@ -92,7 +93,7 @@ const wizardOf = (el: HTMLElement): Wizard => el.closest<Modal>('.modal')!.data 
 A.xImport = ({ dataset: { t = '' } }) => {
   if (!guard(t, 'create')) return;
   const root = openModal({
-    title: `Импорт: ${ENT[t]!.many.toLowerCase()}`,
+    title: `Импорт: ${roleLc(ENT[t]!.many)}`,
     sub: 'Загрузите CSV или вставьте таблицу из Excel. Mirel сопоставит колонки с полями',
     size: 'lg',
     noFocus: true,

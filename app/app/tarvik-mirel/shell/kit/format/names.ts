@@ -25,7 +25,7 @@ export const initials = (name: unknown): string =>
     .join('')
     .toUpperCase();
 
-/** A job title or a note for use inside a sentence: lower case, unless it begins with an abbreviation or with Mirel. */
+/** A job title, a note or what records are called, for use inside a sentence: it begins in lower case, unless with an abbreviation or with Mirel. */
 export function roleLc(role?: string): string {
   if (!role) return '';
   const [first] = role.split(/[\s,-]/, 1);
