@@ -75,6 +75,7 @@ ent<Worker>({
       r: (r) => (r.st === 'fired' ? pillOf(RUEMP_ST, r.st) : findingsHTML(ruEmpIss(r), 'Всё в порядке')),
       sv: (r) => urgency(ruEmpIss(r)),
     },
+    { k: 'sal', hide: true, w: 120, r: ({ n, sal }) => hiddenSalary(n, sal, RUB, true) },
   ],
   views: [
     { id: 'foreign', l: 'Иностранцы', f: (r) => isForeign(r) && isEmployed(r) },
