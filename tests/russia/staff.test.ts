@@ -3,6 +3,7 @@ import '../page/whole.ts';
 import { PERMS, RUEMP, RUSME, type Worker } from '#data';
 import { $, DRAWER, topModal } from '#kit';
 import { can, DB, undo, XS, xCreate, xGet, xNew, xOpen, xSearchText, xUpdate } from '#records';
+import { xSetField } from '#records/editing/set-field.ts';
 import { forget, xlRows } from '#records/list/pipeline/rows.ts';
 import { xl } from '#records/list/state.ts';
 import { ruEmpIss, smeRisk } from '#russia/staff/findings.ts';
@@ -77,6 +78,8 @@ test('the notice to the ministry follows the citizenship and the day', () => {
   expect(worker(id).mvd).toBe('due');
   xUpdate('ruemp', id, { hire: '2 ноя' });
   expect(worker(id).mvd).toBe('late');
+  xSetField('ruemp', id, 'mvd', 'na');
+  expect([worker(id).mvd, said().at(-1)]).toEqual(['late', '«Уведомление МВД»: Просрочено']);
   act('ruemp', worker(id), 'Уведомить МВД');
   expect(said().at(-1)).toBe('Уведомление о заключении договора с Пётр Новиков отправлено в МВД через Госуслуги');
   expect([worker(id).mvd, offered('ruemp', worker(id)).includes('Уведомить МВД')]).toEqual(['sent', false]);
@@ -95,6 +98,11 @@ test('the urgent ones come first when people sort by what has to be done', () =>
   const tones = xlRows(list).map((r) => ruEmpIss(r as unknown as Worker)[0]?.[0]);
   expect(tones).toEqual(['err', 'err', 'err', 'warn', 'warn', ...Array(5)]);
   list.sort = null;
+});
+
+test('what is said of the list spells Russia with a capital letter', () => {
+  $('#xv-ruemp [data-a=xImport]')!.click();
+  expect(words(topModal())).toContain('Импорт: сотрудники в России');
 });
 
 test('a salary is shown only to those who ask, in roubles', () => {

@@ -1,8 +1,9 @@
+import { toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xEnter } from '../engine/operations/enter.ts';
-import { xPlain } from '../engine/plain.ts';
+import { xEq, xPlain } from '../engine/plain.ts';
 import { xCheckOne } from './check.ts';
 
 /**
@@ -17,7 +18,13 @@ export function xSetField(type: string, id: unknown, key: string, value: unknown
   const wrong = xCheckOne(type, r, f, value);
   if (wrong) return wrong;
   beforeSave?.();
-  if (key === d.status?.k) xSetStatus(type, id, String(value), { byHand: true });
-  else xEnter(type, id, { [key]: value }, () => `«${f.l}»: ${xPlain(f, value, r)}`);
+  if (key === d.status?.k) {
+    xSetStatus(type, id, String(value), { byHand: true });
+    return '';
+  }
+  // The type may have worked out another value.
+  const said = () => `«${f.l}»: ${xPlain(f, r[key], r)}`;
+  const changes = xEnter(type, id, { [key]: value }, said);
+  if (changes?.length === 0 && !xEq(r[key], value)) toast(said(), 'info');
   return '';
 }

@@ -49,7 +49,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   xQueue();
   DB.save(type, id);
   if (!options.norefresh) xRedraw(type, id);
-  return changes;
+  return changes.filter(({ from, to }) => !xEq(from, to));
 }
 
 /**
