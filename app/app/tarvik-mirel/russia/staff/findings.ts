@@ -21,6 +21,7 @@ const isPast = (day?: Date): boolean => !!day && day < today0();
 export function noticeNow(r: Worker): Worker['mvd'] {
   if (!isForeign(r)) return 'na';
   if (r.mvd === 'sent') return 'sent';
+  if (r.st === 'fired') return 'na';
   return isPast(lastToNotify(r)) ? 'late' : 'due';
 }
 

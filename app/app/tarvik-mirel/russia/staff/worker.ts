@@ -66,7 +66,7 @@ ent<Worker>({
     { k: 'n', l: 'Сотрудник', w: 280, r: ({ n, pos, org }) => named(av(n, 28), n, `${pos} · ${ruOrgN(org)}`) },
     'cit',
     'doc',
-    { k: 'mvd', l: 'МВД', r: ({ mvd }) => pillOf(RUEMP_MVD, mvd) },
+    { k: 'mvd', l: 'МВД', r: (r) => pillOf(RUEMP_MVD, isEmployed(r) || r.mvd === 'sent' ? r.mvd : 'na') },
     {
       k: 'todo',
       l: 'Что сделать',
