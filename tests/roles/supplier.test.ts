@@ -118,7 +118,7 @@ test('what has been delivered is to be paid, until a payment names its order', a
 });
 
 test('neither a tender’s own panel nor any file tells a supplier of the others', async () => {
-  const others = /Vendoria|Кофемаш Север|765|799|Балл|Лучшее|лидирует|ЗЗ-118/;
+  const others = /Vendoria|Кофемаш Север|(?<!\d)(?:765|799)|Балл|Лучшее|лидирует|ЗЗ-118/;
   // The moment of the copy may read like one of the prices.
   const copy = async () => (await saved(() => run('xBackup'))).replace(/"exported": "[^"]*"/, '');
   personaSet(null, { silent: true });
