@@ -25,7 +25,7 @@ const adverts = {
 addTopics(
   { ...adverts, words: 'erid ерид орд.' },
   // How adverts pay off is for the marketing.
-  { ...adverts, words: 'реклам', also: 'маркир токен закон штраф нельзя размещ пометк' },
+  { ...adverts, words: 'реклам', also: String.raw`маркир токен закон штраф нельзя разме[сщ] пометк можно\sли\sзапус` },
 );
 
 addContext({

@@ -26,7 +26,7 @@ const imports = {
 
 addTopics(
   { ...imports, words: 'еаэс рнпт прослеживаем унк.' },
-  { ...imports, words: 'импорт ввоз ввез', unless: 'excel эксел csv файл таблиц данн контакт клиент' },
+  { ...imports, words: 'импорт(?!ир) ввоз ввез', unless: 'excel эксел csv файл таблиц данн контакт клиент выписк' },
   { ...imports, words: 'валютн', also: 'контракт контрол договор' },
 );
 

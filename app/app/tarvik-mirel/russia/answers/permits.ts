@@ -1,7 +1,8 @@
 import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, recordLink, until } from '#assistant/wording/parts.ts';
-import { isBarred, type Permit, permSt } from '#data';
+import { finder } from '#assistant/wording/words.ts';
+import { isBarred, type Permit, permSt, ruOrg } from '#data';
 import { html } from '#kit';
 import { xRows } from '#records';
 import { pressing } from '../permits/permit.ts';
@@ -10,18 +11,39 @@ import { nameFirst } from './first.ts';
 function state(r: Permit): string {
   const now = permSt(r);
   if (now === 'pending') return 'на рассмотрении';
+  if (now === 'active') return r.to ? `действует до ${until(r.to)}` : 'действует';
   return now === 'expired' ? 'просрочено' : `истекает ${until(r.to)}`;
 }
+
+/** What people call some of the permits by. */
+const SUBJECTS = [
+  'алкогол пиво. пива.',
+  'чоо. охран',
+  'чаз. аккредитац',
+  'вывеск',
+  'грузов пропуск',
+  'соут.',
+  String.raw`медкниж медицинск\S+\sкниж`,
+].map((words) => finder(words));
+
+/** The permits that a question is about, if it isn't about all. */
+function asked(question: string): Permit[] {
+  const isMeant = SUBJECTS.find((isIn) => isIn(question));
+  return isMeant ? xRows('rupermit').filter(({ n, org }) => isMeant(n) && ruOrg(org).st !== 'closed') : [];
+}
+
+const line = (r: Permit) => html`<b>${recordLink('rupermit', r.id, r.n)}</b> — ${state(r)}`;
 
 const permits = {
   module: 'ru',
   type: 'rupermit',
-  answer() {
-    const all = pressing();
+  answer(question) {
+    const [named, all] = [asked(question), pressing()];
+    const urgent = all.length
+      ? html`<p>Требуют внимания:</p>${listFirst(all, line)}`
+      : html`<p>Все лицензии и разрешения действуют.</p>`;
     return {
-      html: all.length
-        ? html`<p>Требуют внимания:</p>${listFirst(all, (r) => html`<b>${recordLink('rupermit', r.id, r.n)}</b> — ${state(r)}`)}`
-        : html`<p>Все лицензии и разрешения действуют.</p>`,
+      html: named.length ? listFirst(named, line) : urgent,
       acts: [['Лицензии и разрешения', 'go:ru.permits']],
     };
   },

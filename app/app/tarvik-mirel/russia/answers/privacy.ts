@@ -24,6 +24,9 @@ const privacy = {
 addTopics(
   { ...privacy, words: String.raw`персональн\S+\sданн пдн. 152-фз 152\sфз роскомнадзор` },
   { ...privacy, words: 'утечк утекл', also: 'данн' },
+  // Servers lose memory, and businesses clients and people.
+  { ...privacy, words: 'утечк', unless: 'памят сервер клиент кадр персонал сотрудник' },
+  { ...privacy, words: 'хранятся хранит храним согласие согласия', also: 'данн' },
 );
 
 addContext({
