@@ -22,7 +22,7 @@ addTopics(
     unless: OTHERS,
   },
   { ...rights, words: 'вернуть обменять обмен. обмена', also: 'товар покупк покупател чек.', unless: OTHERS },
-  { ...rights, words: 'обратно', also: 'покупател клиент принять принес', unless: OTHERS },
+  { ...rights, words: String.raw`обратно деньги\sназад`, also: 'покупател товар принять принес сдать', unless: OTHERS },
   {
     module: 'ru',
     words: 'ценник',

@@ -2,10 +2,11 @@ import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { list, listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { type OwnCompany, RU_REG, TAX } from '#data';
-import { type AnswerAct, html, type Markup, RUBN, RUBS, roleLc } from '#kit';
+import { type AnswerAct, html, type Markup, RUBN, RUBS, roleLc, spokenDay } from '#kit';
 import { xRows, xShown } from '#records';
 import { ruCheck } from '../companies/checks.ts';
 import { normsFor } from '../rates/question.ts';
+import { ruCal } from '../taxes/calendar.ts';
 import { nameFirst } from './first.ts';
 
 const taxation = (r: OwnCompany): string => `${RU_REG()[r.reg]}, ${roleLc(TAX.vatLabel(TAX.ruVat(r)))}`;
@@ -57,21 +58,34 @@ addTopics(
     also: 'налог юрлиц компани ооо. ип.',
     unless: 'работ',
   },
+  { ...whichRegime, words: String.raw`(?:сколько|какие)\s(?:у\sнас\s)?юрлиц` },
   { ...whichRegime, words: String.raw`систем\S+\sналогооблож` },
   // What the simplified system costs is told with the taxes.
   {
     ...regimes,
-    words: String.raw`усн. аусн. псн. упрощенк патент(?!н) патентн\S+\sсистем`,
+    words: String.raw`усн. аусн. псн. осно. упрощенк патент(?!н) патентн\S+\sсистем`,
     unless: String.raw`ставк процент что\sтакое`,
   },
   { ...regimes, words: 'режим', also: 'налог юрлиц юрлиц компани ооо. ип.', unless: 'работ' },
-  { ...regimes, words: 'порог лимит', also: 'ндс доход выручк', unless: 'кредитн' },
+  { ...regimes, words: 'порог лимит', also: 'ндс доход выручк ооо. ип.', unless: 'кредитн' },
   { ...regimes, words: 'порог', also: 'превы' },
   {
     ...regimes,
     words: 'ндс',
     also: String.raw`можно\sне\sплат`,
     answer: (question) => ({ html: limits(question), acts }),
+  },
+  {
+    ...regimes,
+    words: 'енс.',
+    answer: () => ({
+      html: html`<p>Ближайшие сроки по единому налоговому счёту:</p>
+        ${listFirst(
+          ruCal().filter(({ kind }) => /^ЕН/.test(kind)),
+          ({ d, t }) => html`<b>${spokenDay(d)}</b> — ${t}`,
+        )}`,
+      acts: [['Налоги и ЕНС', 'go:ru.tax']],
+    }),
   },
 );
 

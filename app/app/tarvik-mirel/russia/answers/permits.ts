@@ -23,7 +23,7 @@ const SUBJECTS = [
   'вывеск',
   'грузов пропуск',
   'соут.',
-  String.raw`медкниж медицинск\S+\sкниж`,
+  String.raw`медкниж (?:медицинск|санитарн)\S+\sкниж`,
 ].map((words) => finder(words));
 
 /** The permits that a question is about, if it isn't about all. */
@@ -52,7 +52,7 @@ const permits = {
 const ENDING = 'истек истеч просроч продл рассмотрени';
 
 addTopics(
-  { ...permits, words: String.raw`аккредитац вывеск соут. медкниж медицинск\S+\sкниж` },
+  { ...permits, words: String.raw`аккредитац вывеск соут. медкниж (?:медицинск|санитарн)\S+\sкниж` },
   // Programs have licences, too, visitors a pass, and users permissions.
   {
     ...permits,
@@ -61,7 +61,12 @@ addTopics(
     unless: 'подписк программ софт microsoft office adobe 1с. 1c.',
   },
   { ...permits, words: 'разрешени', also: `${ENDING} лицензи кофейн торговл`, unless: 'доступ экран' },
-  { ...permits, words: 'пропуск', also: 'грузов грузовик мкад. ттк.' },
+  {
+    ...permits,
+    words: 'пропуск',
+    also: String.raw`грузов машин газел мкад. ттк. в\sцентр ${ENDING}`,
+    unless: 'гост закаж заказ оформ',
+  },
 );
 
 addContext(

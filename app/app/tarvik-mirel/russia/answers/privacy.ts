@@ -23,10 +23,10 @@ const privacy = {
 
 addTopics(
   { ...privacy, words: String.raw`персональн\S+\sданн пдн. 152-фз 152\sфз роскомнадзор` },
-  { ...privacy, words: 'утечк утекл', also: 'данн' },
+  { ...privacy, words: 'утечк утекл украли', also: 'данн баз' },
   // Servers lose memory, and businesses clients and people.
-  { ...privacy, words: 'утечк', unless: 'памят сервер клиент кадр персонал сотрудник' },
-  { ...privacy, words: 'хранятся хранит храним согласие согласия', also: 'данн' },
+  { ...privacy, words: 'утечк', unless: 'памят сервер клиент кадр персонал сотрудник вод газ' },
+  { ...privacy, words: 'хранятся хранит храним согласие согласия', also: 'данн', unless: 'резерв бэкап копи сервер' },
 );
 
 addContext({

@@ -57,7 +57,7 @@ addTopics(
       acts,
     }),
   },
-  { ...staff, words: `иностранец иностранц мвд. мигрант миграционн ефс. воинск ${CONTRACTORS}` },
+  { ...staff, words: String.raw`иностранец иностранц мвд. мигрант миграционн ефс. воинск\S+\sучет ${CONTRACTORS}` },
   { ...staff, words: 'иностранн', also: 'сотрудник работ граждан кадр персонал' },
   // Foreigners need a patent, too.
   { ...staff, words: 'патент', also: 'сотрудник работ охранник кого' },

@@ -22,7 +22,7 @@ const till = {
 addTopics(
   { ...till, words: String.raw`цифров\S+\sрубл 54-фз 54\sфз` },
   { ...till, words: 'касс', also: 'принима принять', unless: 'смен сколько кто.' },
-  { ...till, words: String.raw`сбп. карт\S+\s«?мир.`, unless: 'сколько выруч комисси' },
+  { ...till, words: String.raw`сбп. карт\S+\s«?мир.`, unless: 'сколько выруч комисси деньг' },
   // What the cash desks have taken is told with their shifts.
   { ...till, words: 'касса. кассе. кассы. кассу.', also: 'москв', unless: 'смен чек выруч сколько открыт денег' },
 );

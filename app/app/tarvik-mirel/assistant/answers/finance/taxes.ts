@@ -16,7 +16,7 @@ export const aboutTaxes: Topic[] = [
     answer: () => ({ html: html`<p>${usn(TAX.ru())} в год.</p>`, acts: [['Открыть налоги', 'go:finance.taxes']] }),
   },
   {
-    words: String.raw`налог ндс ндфл енп енс. фнс рсв. декларац взнос сда\S+\sотчетност`,
+    words: String.raw`налог ндс ндфл енп фнс рсв. декларац взнос сда\S+\sотчетност`,
     module: 'finance',
     answer(question) {
       const one = ONE.exec(question)?.[0].toLowerCase() ?? '';
