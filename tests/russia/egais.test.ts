@@ -126,6 +126,9 @@ test('the search of Ctrl+K leads to the sections of Russia that the user may ope
   );
   personaApply('hrd');
   expect(found()).not.toContain('ЕГАИС');
-  personaApply('employee');
-  expect(found()).toEqual([]);
+  // The warehouse opens the state systems, but not the section of Russia.
+  for (const persona of ['employee', 'wh']) {
+    personaApply(persona);
+    expect(found()).toEqual([]);
+  }
 });

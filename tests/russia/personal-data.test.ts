@@ -5,6 +5,7 @@ import { $, $$ } from '#kit';
 import { DB } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { go, updateLive } from '#shell';
+import { ask } from '../page/ask.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -71,6 +72,7 @@ test('a system that is repaired stays so', async () => {
   go('ru', 'pd');
   expect(words($('#view .kpis'))).toContain('все хранят данные в России');
   expect($('#view [data-a=pdFix]')).toBeFalsy();
+  expect((await ask('Персональные данные')).text).not.toContain('Нужно исправить');
 });
 
 test('who may only read changes nothing', async () => {

@@ -29,7 +29,7 @@ cmdItems.wrap((inner) => () => {
       isOpen && returns,
       isOpen && A.ruTags && priceTags,
       seesCompanies && calendar,
-      openLink('gov', 'egais') && alcohol,
+      isOpen && openLink('gov', 'egais') && alcohol,
     ].filter((one) => !!one),
   ];
 });
