@@ -1,6 +1,6 @@
 import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
-import { list, listFirst, recordLink } from '#assistant/wording/parts.ts';
+import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { type OwnCompany, RU_REG, TAX } from '#data';
 import { type AnswerAct, html, type Markup, RUBN, RUBS, roleLc, spokenDay } from '#kit';
 import { xRows, xShown } from '#records';
@@ -43,7 +43,8 @@ const whichRegime = {
     const companies = xShown('rulegal').filter(({ st }) => st !== 'closed');
     return companies.length
       ? {
-          html: html`${list(companies.map((r) => html`<b>${recordLink('rulegal', r.id, r.n)}</b>: ${taxation(r)}`))}${limits(question)}`,
+          html: html`<p>Юрлиц и ИП в России: <b>${companies.length}</b>.</p>
+            ${listFirst(companies, (r) => html`<b>${recordLink('rulegal', r.id, r.n)}</b>: ${taxation(r)}`)}${limits(question)}`,
           acts,
         }
       : undefined;
