@@ -3,11 +3,13 @@ import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { type OwnCompany, RU_REG, TAX } from '#data';
 import { type AnswerAct, html, type Markup, RUBN, RUBS, roleLc, spokenDay } from '#kit';
-import { xRows, xShown } from '#records';
+import { xRows } from '#records';
 import { ruCheck } from '../companies/checks.ts';
 import { normsFor } from '../rates/question.ts';
 import { ruCal } from '../taxes/calendar.ts';
 import { nameFirst } from './first.ts';
+
+const companies = () => xRows('rulegal').filter(({ st }) => st !== 'closed');
 
 const taxation = (r: OwnCompany): string => `${RU_REG()[r.reg]}, ${roleLc(TAX.vatLabel(TAX.ruVat(r)))}`;
 
@@ -37,17 +39,17 @@ const regimes = {
   },
 } satisfies Partial<Topic>;
 
+/** Who asks which regime a company has doesn't ask what is wrong with it. */
 const whichRegime = {
   ...regimes,
   answer(question) {
-    const companies = xShown('rulegal').filter(({ st }) => st !== 'closed');
-    return companies.length
-      ? {
-          html: html`<p>Юрлиц и ИП в России: <b>${companies.length}</b>.</p>
-            ${listFirst(companies, (r) => html`<b>${recordLink('rulegal', r.id, r.n)}</b>: ${taxation(r)}`)}${limits(question)}`,
-          acts,
-        }
-      : undefined;
+    const all = companies();
+    return {
+      html: html`<p>Юрлиц и ИП в России: <b>${all.length}</b>.</p>
+        ${listFirst(all, (r) => html`<b>${recordLink('rulegal', r.id, r.n)}</b>: ${taxation(r)}`)}
+        ${limits(question)}`,
+      acts,
+    };
   },
 } satisfies Partial<Topic>;
 
@@ -94,11 +96,11 @@ addContext({
   modules: ['ru'],
   type: 'rulegal',
   text() {
-    const companies = xRows('rulegal').filter(({ st }) => st !== 'closed');
-    const line = (r: (typeof companies)[number]) => {
+    const all = companies();
+    const line = (r: OwnCompany) => {
       const found = ruCheck(r).map(([, text]) => text);
       return `${r.n} — ${taxation(r)}, доход с начала года ${RUBS(r.inc)}${found.length ? ` — замечания: ${found.join('; ')}` : ''}`;
     };
-    return companies.length ? `Россия (ООО и ИП в Москве): ${nameFirst(companies, line, ' | ')}` : undefined;
+    return all.length ? `Россия (ООО и ИП в Москве): ${nameFirst(all, line, ' | ')}` : undefined;
   },
 });

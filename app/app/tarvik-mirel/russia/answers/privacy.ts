@@ -25,8 +25,8 @@ addTopics(
   { ...privacy, words: String.raw`персональн\S+\sданн пдн. 152-фз 152\sфз роскомнадзор` },
   { ...privacy, words: 'утечк утекл украли', also: 'данн баз' },
   // Servers lose memory, and businesses clients and people.
-  { ...privacy, words: 'утечк', unless: 'памят сервер клиент кадр персонал сотрудник вод газ' },
-  { ...privacy, words: 'хранятся хранит храним согласие согласия', also: 'данн', unless: 'резерв бэкап копи сервер' },
+  { ...privacy, words: 'утечк', unless: 'памят сервер клиент кадр персонал сотрудник вод газ денег бюджет' },
+  { ...privacy, words: 'хранятся хранит. храним согласие согласия', also: 'данн', unless: 'резерв бэкап копи сервер' },
 );
 
 addContext({
