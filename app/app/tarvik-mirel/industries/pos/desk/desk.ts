@@ -55,8 +55,8 @@ export function desk(): Markup {
       ),
     )}`;
   return html`<div class="cash-desk">
-      <div>${reminder()}${register.note(shift)}${shelf(shift)}</div>
+      <div>${reminder()}${shelf(shift)}</div>
       <div id="posCart">${cart(shift)}</div>
-      ${latest(shift.pt)}
+      <div>${register.note(shift)}${latest(shift.pt)}</div>
     </div>`;
 }

@@ -22,7 +22,7 @@ interface Step {
 
 /** What the law wants of a cash desk, and how it says that. */
 interface Register {
-  /** Stands above the desk. */
+  /** Tells by what rules the desk sells. */
   note(shift: CashShift): Markup;
   /** Comes before what only adults get. */
   adults: Omit<Question, 'onOk'>;
