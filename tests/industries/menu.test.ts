@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { AUDIT, DISHES, KSHIFTS } from '#data';
 import { goodsOf } from '#industries/pos/desk/goods.ts';
-import { $, $$, run, S, topModal } from '#kit';
+import { $, $$, run, S, sum, topModal } from '#kit';
 import { DB, formOf, ownActs, type Row, undo, xCreate, xDelete, xGet, xNew, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
@@ -63,11 +63,15 @@ test.each([
 
 test('all costs are counted anew, and one undo brings all of them back', async () => {
   const before = costs();
+  const average = () => Math.round(sum(DISHES.map(({ mg }) => mg)) / DISHES.length);
+  const margin = average();
+  expect(text('.note')).toContain('средняя маржа в отчётах занижена.');
   press('techAll');
   await drawn();
   expect(said()).toContain('Себестоимость пересчитана по 8 техкартам');
   expect([stale(), $('[data-a=techAll]')]).toEqual([0, null]);
   expect(costs()).not.toEqual(before);
+  expect(average()).toBeGreaterThan(margin);
   undo();
   await drawn();
   expect(costs()).toEqual(before);

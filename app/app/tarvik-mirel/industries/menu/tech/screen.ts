@@ -17,19 +17,29 @@ import {
   plural,
   S,
   stats,
+  sum,
   tableHTML,
   tile,
 } from '#kit';
 import { can, drawRuns, longList, xRows } from '#records';
 import { allergens, cardOf, costOf, ingredient, isCounted, isStale, lineCost, openDish } from './card.ts';
 
-const staleNote = (n: number): Markup =>
-  note(
+/** What the costs that are out of date have made of the average margin. */
+function margin(dishes: readonly Dish[]): string {
+  const off = sum(dishes.map((dish) => dish.mg - dishMargin(dish.price, costOf(dish))));
+  return off ? ` — средняя маржа в отчётах ${off > 0 ? 'завышена' : 'занижена'}` : '';
+}
+
+function staleNote(dishes: readonly Dish[]): Markup | undefined {
+  const n = dishes.filter(isStale).length;
+  if (!n) return;
+  return note(
     'spark',
-    html`<b>Mirel:</b> закупочные цены изменились (молоко +8%, масло +6%, зерно −3%). Себестоимость устарела у ${fmx(n)} ${plural(n, 'позиции', 'позиций', 'позиций')} — средняя маржа в отчётах завышена.`,
+    html`<b>Mirel:</b> закупочные цены изменились (молоко +8%, масло +6%, зерно −3%). Себестоимость устарела у ${fmx(n)} ${plural(n, 'позиции', 'позиций', 'позиций')}${margin(dishes)}.`,
     'acc',
     can('dish', 'edit') && btn('Пересчитать все', { cls: 'sm pri', a: 'techAll' }),
   );
+}
 
 const line = (dish: Dish): Markup =>
   choice(
@@ -113,8 +123,7 @@ export function techHTML(): Piece {
   const open = openDish();
   if (!open) return;
   const { items, frame } = lines();
-  const stale = items.filter(isStale).length;
-  return html`${stale > 0 && staleNote(stale)}
+  return html`${staleNote(items)}
     ${listDetail('tech', {
       list: { title: 'Позиции меню', body: frame },
       open: open.id,
