@@ -18,9 +18,7 @@ export interface Dish {
   out: boolean;
   /** The group of marked goods that it belongs to. */
   mark?: string;
-  /** Only for adults. */
-  age?: true;
-  /** Litres of alcohol in one piece. */
+  /** Litres of an alcoholic drink in one piece: only adults get it, and the state hears of its sales. */
   vol?: number;
   /** The document that allows to sell it, where that has another name. */
   cert?: string;
@@ -32,7 +30,7 @@ export const dishMargin = (price: number, cost: number): number => (price ? Math
 /** What the cash desk has to know of what is sold as it was bought. */
 const BOUGHT: Record<string, Partial<Dish> | undefined> = {
   'МН-109': { mark: 'Вода' },
-  'МН-110': { mark: 'Пиво', age: true, vol: 0.5 },
+  'МН-110': { mark: 'Пиво', vol: 0.5 },
   'МН-111': { cert: 'ДС-01' },
   'МН-113': { mark: 'Молочная продукция' },
 };

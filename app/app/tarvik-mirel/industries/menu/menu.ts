@@ -60,6 +60,18 @@ vmod<Dish>({
         opts: ['Кофе', 'Чай и другое', 'Десерты', 'Выпечка', 'Завтраки', 'Напитки', 'Бар', 'Магазин'],
         def: 'Кофе',
       },
+      {
+        k: 'vol',
+        l: 'Объём алкогольного напитка',
+        t: 'number',
+        unit: 'л',
+        min: 0,
+        max: 5,
+        // It is in sight wherever it counts, also once the drink stands elsewhere on the menu.
+        when: ({ cat, vol }) => cat === 'Бар' || !!vol,
+        hint: 'Касса спросит возраст покупателя и запишет продажу в ЕГАИС',
+        sum: false,
+      },
       { k: 'price', l: 'Цена', t: 'money', req: true, min: 1, sum: false },
       {
         k: 'cost',

@@ -1,5 +1,5 @@
-import { type DraughtSale, EG_OPEN, EG_SOLD, KS_PTS, POS_RC } from '#data';
-import { A, ago, fmx, html, ic, item, type Markup, panel, sum, toast, today0 } from '#kit';
+import { type DraughtSale, EG_OPEN, EG_SOLD, KS_PTS, POS_RC, TAX } from '#data';
+import { A, ago, fmx, fnum, html, ic, item, type Markup, panel, sum, toast, today0 } from '#kit';
 import { changeButton, freshId, guardChange, keptTable, xAsk } from '#records';
 import { refresh } from '#shell';
 import { registers } from './stock.ts';
@@ -10,8 +10,8 @@ const isOfToday = ({ at }: { at: number }): boolean => at >= today0().getTime();
 
 const latestFirst = <T extends { at: number }>(all: readonly T[]): T[] => all.toSorted((a, b) => b.at - a.at);
 
-/** "1,5 л" */
-export const litres = (volume: number): string => `${volume.toFixed(1).replace('.', ',')} л`;
+/** "1,5 л", or "0,33 л" where it isn't as round. */
+export const litres = (volume: number): string => `${fnum(volume, TAX.r2(volume * 10) % 1 ? 2 : 1)} л`;
 
 export const openedToday = (): number => EG_OPEN.filter(isOfToday).length;
 

@@ -6,7 +6,7 @@ import { keepSale, saleAt } from './state.ts';
 /** Goes on once the buyer may have these goods. Each buyer is asked for their age at most once. */
 export function ofAge(goods: readonly Good[], goOn: () => void): void {
   const { shift } = S.pos;
-  if (saleAt().age || !goods.some(({ age }) => age)) {
+  if (saleAt().age || !goods.some(({ vol }) => vol)) {
     goOn();
     return;
   }

@@ -16,8 +16,8 @@ const barred = (good: { n: string; cert?: string }) => (lacksPapers(good) ? 'Н�
 
 const onMenu = (): Good[] =>
   DISHES.map((dish) => {
-    const { id, n, cat, price, out, mark, age, vol } = dish;
-    return { id, n, cat, p: price, k: 'dish', out: out ? 'Стоп-лист' : barred(dish), mark, age, vol };
+    const { id, n, cat, price, out, mark, vol } = dish;
+    return { id, n, cat, p: price, k: 'dish', out: out ? 'Стоп-лист' : barred(dish), mark, vol };
   });
 
 /** Where several warehouses keep a product, those that have none of it aren't offered beside the others. */

@@ -13,9 +13,7 @@ export interface Good {
   out?: string;
   /** The group of marked goods that it belongs to. */
   mark?: string;
-  /** Only for adults. */
-  age?: true;
-  /** Litres of alcohol in one piece. */
+  /** Litres of an alcoholic drink in one piece, which only adults get. */
   vol?: number;
 }
 

@@ -41,9 +41,9 @@ export function found(all: readonly Good[]): Good[] {
 }
 
 /** What the cashier has to know of something: that it can't be sold, or what will be checked. */
-function sign({ out, age, mark }: Good): Piece {
+function sign({ out, vol, mark }: Good): Piece {
   if (out) return pill(out, 'err', 'nd');
-  if (age) return tag(html`${ic('idcard', 12)}18+ · ЕГАИС`);
+  if (vol) return tag(html`${ic('idcard', 12)}18+ · ЕГАИС`);
   return mark && tag(html`${ic('scan', 12)}Честный знак`);
 }
 
