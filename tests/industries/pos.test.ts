@@ -689,6 +689,37 @@ test('beer is sold to whoever has shown their age, and to nobody after them with
   expect(ask()).toBe(AGE);
 });
 
+test('a drink is only for adults, and written to the journal, once the menu says how much alcohol is in it', async () => {
+  const { id } = xCreate('dish', { n: 'Сидр яблочный 0,33 л', cat: 'Бар', price: 350, vol: 0.33 });
+  await drawn();
+  add(id);
+  expect(ask()).toBe('Покупателю есть 18 лет?');
+  await pause();
+  press('Документ проверен, 18+');
+  press('Карта «Мир»');
+  await paid();
+  expect(POS_RC[0].lines).toMatchObject([{ n: 'Сидр яблочный 0,33 л', vol: 0.33 }]);
+});
+
+test('what may no longer be sold is not paid, also when it is in the sale already', async () => {
+  add('МН-101');
+  add('МН-111');
+  press('Наличные');
+  const { length } = POS_RC;
+  xUpdate('dish', 'МН-101', { out: true });
+  press('Пробить чек');
+  const said = () => words($('.toast:last-child p'));
+  expect([POS_RC.length, said()]).toEqual([length, 'Капучино 300 мл: стоп-лист']);
+  $('[data-a=posQty][data-id="МН-101"][data-v="-1"]')!.click();
+  const papers = RUCERT.find(({ id }) => id === 'ДС-01')!;
+  onTestFinished(() => {
+    papers.st = 'valid';
+  });
+  papers.st = 'stopped';
+  press('Карта «Мир»');
+  expect([topModal(), said()]).toEqual([undefined, 'Кофе в зёрнах 250 г: нет действующей декларации']);
+});
+
 test('a confirmed age stays with its buyer when the desk has gone on to another point', async () => {
   add(BEER);
   xUpdate('kshift', 'КС-5120', { st: 'closed' });

@@ -3,7 +3,7 @@ import { rub, toast } from '#kit';
 import { guard, xChanged, xRows, xUpdate } from '#records';
 import { showReceipt } from '../receipts/receipt.ts';
 import { posOrg } from '../receipts/seller.ts';
-import { countDishes, fromStock, isThere } from './goods.ts';
+import { canSell, countDishes, fromStock } from './goods.ts';
 import { type Payment, register } from './register.ts';
 import type { Sale } from './sale.ts';
 import { readNext } from './scanner.ts';
@@ -36,7 +36,7 @@ function isWanted({ lines }: Sale, { id }: CashShift): boolean {
 export function book({ shift: before, sale, payment: { by, l: pay } }: Paying, got = 0): void {
   const shift = stillOpen(before);
   // Another window may have sold the last one meanwhile.
-  if (!shift || !isWanted(sale, shift) || !isThere(sale.lines)) return;
+  if (!shift || !isWanted(sale, shift) || !canSell(sale.lines)) return;
   const { id, pt, org, who, chk } = shift;
   const { disc, due } = totals(sale);
   const receipt = register.receipt({

@@ -3,7 +3,7 @@ import { $, A, hashStr, S, toast } from '#kit';
 import { guard, undoToast, xAsk } from '#records';
 import { ofAge } from './age.ts';
 import { drawCart } from './cart.ts';
-import { isThere } from './goods.ts';
+import { canSell } from './goods.ts';
 import { register } from './register.ts';
 import type { ClubCard, Good, Sale } from './sale.ts';
 import { keepSale, saleAt, withMore } from './state.ts';
@@ -17,7 +17,7 @@ function change(sale: Partial<Sale>): void {
 /** Puts so many more of something into the sale, which never has more than there is. */
 function changeBy(good: Good, more: number): void {
   const lines = withMore(saleAt().lines, good, more);
-  if (more < 0 || isThere(lines.filter((line) => line.good.id === good.id))) change({ lines });
+  if (more < 0 || canSell(lines.filter((line) => line.good.id === good.id))) change({ lines });
 }
 
 /** Puts something into the sale, if the buyer may have it. */

@@ -1,4 +1,4 @@
-import { type CashShift, DISHES, lacksPapers, type Receipt, SKUS, type Sku } from '#data';
+import { type CashShift, DISHES, type Dish, lacksPapers, type Receipt, SKUS, type Sku } from '#data';
 import { isoDay, toast, today0 } from '#kit';
 import { lacking, xChanged, xGet } from '#records';
 import { sellsDishes } from '../points.ts';
@@ -11,13 +11,16 @@ const MARKED = [
   ['Молочная продукция', /молок/i],
 ] as const;
 
-/** Why something can't be sold, where its documents allow none. */
-const barred = (good: { n: string; cert?: string }) => (lacksPapers(good) ? 'Нет действующей декларации' : undefined);
+/** Why something may not be sold, however much of it there is. */
+function barred(good: Pick<Dish, 'n' | 'cert'> & { out?: boolean }): string | undefined {
+  if (good.out) return 'Стоп-лист';
+  return lacksPapers(good) ? 'Нет действующей декларации' : undefined;
+}
 
 const onMenu = (): Good[] =>
   DISHES.map((dish) => {
-    const { id, n, cat, price, out, mark, vol } = dish;
-    return { id, n, cat, p: price, k: 'dish', out: out ? 'Стоп-лист' : barred(dish), mark, vol };
+    const { id, n, cat, price, mark, vol } = dish;
+    return { id, n, cat, p: price, k: 'dish', out: barred(dish), mark, vol };
   });
 
 /** Where several warehouses keep a product, those that have none of it aren't offered beside the others. */
@@ -47,8 +50,18 @@ export const fromStock = (lines: Sale['lines']): NonNullable<Receipt['goods']> =
     k === 'sku' ? [{ sku: id, q, unit: xGet('sku', id)?.unit || 'шт.' }] : [],
   );
 
-/** Whether the stock has all of that. The cashier hears what it hasn't. */
-export function isThere(lines: Sale['lines']): boolean {
+/** Tells the cashier why something can't be sold. */
+export const refuse = (name: string, why: string) => toast(`${name}: ${why.toLowerCase()}`, 'warn');
+
+/** Whether all of that can be sold now: much may have happened since it was put into the sale. The cashier hears what can't. */
+export function canSell(lines: Sale['lines']): boolean {
+  for (const { good } of lines) {
+    const now = xGet(good.k, good.id);
+    const why = now && barred(now);
+    if (!why) continue;
+    refuse(now.n, why);
+    return false;
+  }
   const lack = lacking('receipt', [], [{ goods: fromStock(lines) }]);
   if (lack) toast(lack, 'warn');
   return !lack;

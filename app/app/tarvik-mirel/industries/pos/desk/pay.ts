@@ -19,7 +19,7 @@ import {
 import { guard } from '#records';
 import { ofAge } from './age.ts';
 import { book, type Paying } from './book.ts';
-import { isThere } from './goods.ts';
+import { canSell } from './goods.ts';
 import { register } from './register.ts';
 import { deskShift, saleAt, totals } from './state.ts';
 
@@ -94,7 +94,7 @@ A.posPay = ({ dataset: { v } }) => {
   const payment = register.payments.find(({ by }) => by === v);
   const sale = saleAt();
   const { due } = totals(sale);
-  if (!shift || !payment || !due || !guard('kshift', 'edit', shift) || !isThere(sale.lines)) return;
+  if (!shift || !payment || !due || !guard('kshift', 'edit', shift) || !canSell(sale.lines)) return;
   const goods = sale.lines.map(({ good }) => good);
   ofAge(goods, () => (payment.wait ? awaitMoney : countCash)({ shift, sale, due, payment }));
 };

@@ -1,8 +1,8 @@
-import { $, A, closeModal, S, toast } from '#kit';
+import { $, A, closeModal, S } from '#kit';
 import { refresh } from '#shell';
 import { scansInto } from '../../engine/scanner.ts';
 import { putIn } from './fill.ts';
-import { goodsOf } from './goods.ts';
+import { goodsOf, refuse } from './goods.ts';
 import { found, hasCode, wanted } from './shelf.ts';
 import { deskShift } from './state.ts';
 
@@ -29,6 +29,6 @@ A.posScan = () => {
   }
   // A question about the goods takes the keys from there.
   readNext();
-  if (good?.out) toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
+  if (good?.out) refuse(good.n, good.out);
   else if (good) putIn(shift, good);
 };
