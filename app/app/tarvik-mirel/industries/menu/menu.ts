@@ -1,5 +1,5 @@
 import { DISHES, type Dish, dishMargin } from '#data';
-import { addDays, fmx, fnum, html, isoDay, late, money, named, pill, plural, sum, today0 } from '#kit';
+import { addDays, fmx, fnum, html, inFull, isoDay, late, named, pill, plural, sum, today0 } from '#kit';
 import { forViewers, lic, xEnter } from '#records';
 import { vmod } from '../engine/vmod.ts';
 
@@ -49,7 +49,7 @@ vmod<Dish>({
     rows: () => DISHES,
     newId: 'МН-',
     tk: 'n',
-    sub: ({ cat, price, mg }) => `${cat} · ${money(price, { full: true })} · маржа ${fmx(mg)}%`,
+    sub: ({ cat, price, mg }) => `${cat} · ${inFull(price)} · маржа ${fmx(mg)}%`,
     lead,
     fields: [
       { k: 'n', l: 'Название', req: true, max: 60, uniq: true },
@@ -72,7 +72,7 @@ vmod<Dish>({
         hint: 'Касса спросит возраст покупателя и запишет продажу в ЕГАИС',
         sum: false,
       },
-      { k: 'price', l: 'Цена', t: 'money', req: true, min: 1, sum: false },
+      { k: 'price', l: 'Цена', t: 'money', req: true, min: 1, sum: false, fmt: inFull },
       {
         k: 'cost',
         l: 'Себестоимость по техкарте',
@@ -80,6 +80,7 @@ vmod<Dish>({
         def: 0,
         min: 0,
         sum: false,
+        fmt: inFull,
         hint: 'Считается из цен закупки ингредиентов',
       },
       { k: 'mg', l: 'Маржа, %', t: 'number', calc: true },
