@@ -644,6 +644,10 @@ test('after midnight, the desk stays at its point, and the buyer there is served
   await paid();
   // That point has a new shift already.
   expect([desk(), shift('КС-5119').chk]).toEqual([['КС-6119'], 165]);
+  // Once that is closed, the one before doesn't come back.
+  xUpdate('kshift', 'КС-6119', { st: 'closed' });
+  await drawn();
+  expect(desk()[0]).not.toBe('КС-5119');
 });
 
 const ask = () => text('.modal h2');
@@ -755,6 +759,9 @@ test('what has no valid papers is not sold, in the cafés nor in the showroom, u
 test('prices with kopecks add up', async () => {
   xUpdate('dish', 'МН-101', { price: 89.9 });
   await drawn();
+  go('menu', 'list');
+  expect(text('#view [data-id="МН-101"]')).toContain('89,90 ₽');
+  go('pos', 'pos');
   add('МН-101');
   add('МН-101');
   expect([text('.sale small'), due()]).toEqual(['89,90 ₽', '179,80 ₽']);

@@ -43,8 +43,9 @@ export function keepSale({ lines, card, age }: Sale, shift = S.pos.shift): void 
 
 /** The shifts that can sell now. One goes on after midnight until its point has a new one and its buyer is served. */
 export function openShifts(): CashShift[] {
-  const open = xShown('kshift').filter(({ st, date }) => st === 'open' && (dDiff(date) ?? 0) <= 0);
-  const renewed = new Set(open.filter(isToday).map(({ pt }) => pt));
+  const all = xShown('kshift');
+  const open = all.filter(({ st, date }) => st === 'open' && (dDiff(date) ?? 0) <= 0);
+  const renewed = new Set(all.filter(isToday).map(({ pt }) => pt));
   return open.filter((r) => isToday(r) || !renewed.has(r.pt) || saleAt(r.id).lines.length > 0);
 }
 
