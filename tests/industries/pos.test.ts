@@ -214,6 +214,14 @@ test('a scanner is heard wherever the cashier has clicked, but not in a dialog',
   expect(text('.modal h2')).toBe('Оплата наличными');
   await userEvent.keyboard('50000{Enter}');
   expect(text('.modal h2')).toBe('Оплачено');
+  // Nor does its Enter close the shift.
+  closeModal(true);
+  press('Закрыть смену');
+  await pause();
+  await userEvent.keyboard('4607123456789{Enter}');
+  expect([text('.modal h2'), shift('КС-5117').st]).toEqual(['Закрыть смену КС-5117?', 'open']);
+  press('Отмена');
+  press('Чек', $('#view tbody')!);
   // What is typed above the receipt is for no sale.
   xNew('deal', {});
   await userEvent.keyboard('ABC');

@@ -13,6 +13,7 @@ export function closeShift(shift: CashShift): void {
     title: `Закрыть смену ${id}?`,
     text: `${pt}. Выручка ${rub(sum)}, чеков ${fnum(chk)}. ${follows}`,
     ok: 'Закрыть смену',
+    byHand: true,
     onOk() {
       if (!stillOpen(shift)) return;
       xUpdate('kshift', id, { st: 'closed' });

@@ -72,6 +72,7 @@ A.posRetOk = ({ dataset: { id } }) => {
     title: `Вернуть ${rub(receipt.sum)}?`,
     text: `Чек ${receipt.id}, ${receipt.pay}. ${follows}`,
     ok: 'Оформить возврат',
+    byHand: true,
     onOk() {
       const now = stillOpen(shift);
       if (!now) return;
