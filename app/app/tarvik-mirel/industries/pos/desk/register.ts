@@ -51,7 +51,7 @@ export const register: Register = {
   note(shift) {
     const company = ruOrg(shift.org);
     const seller = [company.n, shift.op].filter(Boolean).join(' · ');
-    const vat = TAX.vatLabel(TAX.ruVat(company));
+    const vat = TAX.vatLabel(TAX.ruVat(company)).replace('Без', 'без');
     const beer = sellsDishes(shift) && ', пиво — с проверкой возраста и записью в ЕГАИС';
     return note(
       'spark',
