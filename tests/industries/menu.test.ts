@@ -72,6 +72,10 @@ test('all costs are counted anew, and one undo brings all of them back', async (
   expect([stale(), $('[data-a=techAll]')]).toEqual([0, null]);
   expect(costs()).not.toEqual(before);
   expect(average()).toBeGreaterThan(margin);
+  // The croissant earns enough at that cost.
+  start('menu', { tab: 'list' });
+  expect(text('#view')).not.toContain('маржа круассана');
+  start('menu', { tab: 'tech' });
   undo();
   await drawn();
   expect(costs()).toEqual(before);

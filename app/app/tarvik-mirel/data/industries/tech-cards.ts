@@ -26,6 +26,7 @@ export const INGR_UP: Record<string, number | undefined> = {
   'Молоко овсяное':      4,
   'Масло сливочное 82%': 6,
   'Зерно эспрессо':      -3,
+  'Миндальные лепестки': 18,
 };
 
 /** What goes into a portion of a dish. */

@@ -136,7 +136,7 @@ vmod<Dish>({
     const [hit] = rows.toSorted((a, b) => b.sold - a.sold);
     return [
       ['Позиций', rows.length, 'во всех кофейнях', 'utensils'],
-      ['Средняя маржа', `${margin}%`, 'по всему меню', 'percent'],
+      ['Средняя маржа', `${fmx(margin)}%`, 'по всему меню', 'percent'],
       ['Стоп-лист', stopped, plural(stopped, 'позиция', 'позиции', 'позиций'), 'ban'],
       ['Хит недели', hit?.n ?? '—', hit ? `продано ${fnum(hit.sold)}` : '', 'star'],
     ];
@@ -145,6 +145,7 @@ vmod<Dish>({
     const croissant = rows.find(({ id }) => id === 'МН-106');
     return (
       croissant &&
+      croissant.mg < GOOD &&
       `миндаль подорожал на 18%, маржа круассана упала до ${fmx(croissant.mg)}%. Поднимите цену на 20 ₽ или смените поставщика.`
     );
   },
