@@ -46,7 +46,7 @@ function given({ due }: Paying, got: number): Markup {
 /** Nobody gets that much back: a scanner has typed a code of goods in place of the sum. */
 const CODE = 10_000_000;
 
-const received = (): number => parseNum($<HTMLInputElement>('#posGot')!.value) || 0;
+const received = (): number => Math.max(0, parseNum($<HTMLInputElement>('#posGot')!.value) || 0);
 
 function countCash(paying: Paying): void {
   const { due } = paying;
