@@ -1,4 +1,4 @@
-import { addTopics, type Topic } from '#assistant/answers/topics.ts';
+import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { html } from '#kit';
 import { xRows } from '#records';
@@ -10,7 +10,7 @@ function barred(): string {
   return nameFirst(all, ({ n }) => n, ', ');
 }
 
-const adverts = {
+export const adverts = {
   module: 'ru',
   type: 'ruad',
   answer() {
@@ -21,12 +21,6 @@ const adverts = {
     };
   },
 } satisfies Partial<Topic>;
-
-addTopics(
-  { ...adverts, words: 'erid ерид орд.' },
-  // How adverts pay off is for the marketing.
-  { ...adverts, words: 'реклам', also: String.raw`маркир токен закон штраф нельзя разме[сщ] пометк можно\sли\sзапус` },
-);
 
 addContext({
   modules: ['ru'],

@@ -1,4 +1,4 @@
-import { addTopics, type Topic } from '#assistant/answers/topics.ts';
+import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import type { Import } from '#data';
@@ -7,7 +7,7 @@ import { xRows } from '#records';
 
 const STATEMENT: Record<Import['zv'], string> = { draft: 'не отправлено', sent: 'отправлено', accepted: 'принято' };
 
-const imports = {
+export const imports = {
   module: 'ru',
   type: 'ruimp',
   answer() {
@@ -23,16 +23,6 @@ const imports = {
     };
   },
 } satisfies Partial<Topic>;
-
-addTopics(
-  { ...imports, words: 'еаэс рнпт прослеживаем унк.' },
-  {
-    ...imports,
-    words: 'импорт(?!ир) ввоз ввез',
-    unless: 'excel эксел csv файл таблиц данн контакт клиент выписк прайс',
-  },
-  { ...imports, words: 'валютн', also: 'контракт контрол договор' },
-);
 
 addContext({
   modules: ['ru'],

@@ -1,4 +1,4 @@
-import { addTopics, type Topic } from '#assistant/answers/topics.ts';
+import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, recordLink, until } from '#assistant/wording/parts.ts';
 import { finder } from '#assistant/wording/words.ts';
@@ -23,7 +23,7 @@ const SUBJECTS = [
   'вывеск',
   'грузов пропуск',
   'соут.',
-  String.raw`медкниж (?:медицинск|санитарн)\S+\sкниж`,
+  'медкниж книж',
 ].map((words) => finder(words));
 
 /** The permits that a question is about, if it isn't about all. */
@@ -34,60 +34,36 @@ function asked(question: string): Permit[] {
 
 const line = (r: Permit) => html`<b>${recordLink('rupermit', r.id, r.n)}</b> — ${state(r)}`;
 
-const permits = {
+export const permits = {
   module: 'ru',
   type: 'rupermit',
   answer(question) {
-    const [named, all] = [asked(question), pressing()];
-    const urgent = all.length
-      ? html`<p>Требуют внимания:</p>${listFirst(all, line)}`
-      : html`<p>Все лицензии и разрешения действуют.</p>`;
+    const named = asked(question);
+    const all = named.length ? named : pressing();
     return {
-      html: named.length ? listFirst(named, line) : urgent,
+      html: all.length
+        ? html`${!named.length && html`<p>Требуют внимания:</p>`}${listFirst(all, line)}`
+        : html`<p>Все лицензии и разрешения действуют.</p>`,
       acts: [['Лицензии и разрешения', 'go:ru.permits']],
     };
   },
 } satisfies Partial<Topic>;
-
-const ENDING = 'истек истеч просроч продл рассмотрени';
-
-addTopics(
-  { ...permits, words: String.raw`аккредитац вывеск соут. медкниж (?:медицинск|санитарн)\S+\sкниж` },
-  // Programs have licences, too, visitors a pass, and users permissions.
-  {
-    ...permits,
-    words: 'лицензи',
-    also: `${ENDING} алкогол пиво. охран чоо. чаз. росгвард`,
-    unless: 'подписк программ софт microsoft office adobe 1с. 1c.',
-  },
-  { ...permits, words: 'разрешени', also: `${ENDING} лицензи кофейн торговл`, unless: 'доступ экран' },
-  {
-    ...permits,
-    words: 'пропуск',
-    also: String.raw`грузов машин газел мкад. ттк. в\sцентр ${ENDING}`,
-    unless: 'гост закаж заказ оформ',
-  },
-);
 
 addContext(
   {
     modules: ['ru'],
     type: 'rupermit',
     text() {
-      const all = pressing();
-      return all.length
-        ? `Лицензии и разрешения, требующие действий: ${nameFirst(all, (r) => `${r.n} (${state(r)})`)}`
-        : undefined;
+      const all = nameFirst(pressing(), (r) => `${r.n} (${state(r)})`);
+      return all && `Лицензии и разрешения, требующие действий: ${all}`;
     },
   },
   {
     modules: ['ru'],
     type: 'rucert',
     text() {
-      const barred = xRows('rucert').filter(isBarred);
-      return barred.length
-        ? `Продажа заблокирована из-за документов о соответствии: ${nameFirst(barred, ({ n }) => n, ', ')}`
-        : undefined;
+      const barred = nameFirst(xRows('rucert').filter(isBarred), ({ n }) => n, ', ');
+      return barred && `Продажа заблокирована из-за документов о соответствии: ${barred}`;
     },
   },
 );

@@ -1,4 +1,4 @@
-import { addTopics, type Topic } from '#assistant/answers/topics.ts';
+import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { PD, PD_SYS } from '#data';
 import { html } from '#kit';
@@ -9,7 +9,7 @@ const toMend = (): string =>
     .map(({ n, note }) => `${n} — ${note}`)
     .join('; ');
 
-const privacy = {
+export const privacy = {
   module: 'ru',
   answer() {
     const wrong = toMend();
@@ -20,14 +20,6 @@ const privacy = {
     };
   },
 } satisfies Partial<Topic>;
-
-addTopics(
-  { ...privacy, words: String.raw`персональн\S+\sданн пдн. 152-фз 152\sфз роскомнадзор` },
-  { ...privacy, words: 'утечк утекл украли', also: 'данн баз' },
-  // Servers lose memory, and businesses clients and people.
-  { ...privacy, words: 'утечк', unless: 'памят сервер клиент кадр персонал сотрудник вод газ денег бюджет' },
-  { ...privacy, words: 'хранятся хранит. храним согласие согласия', also: 'данн', unless: 'резерв бэкап копи сервер' },
-);
 
 addContext({
   modules: ['ru'],

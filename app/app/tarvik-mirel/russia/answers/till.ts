@@ -1,10 +1,10 @@
-import { addTopics, type Topic } from '#assistant/answers/topics.ts';
+import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { until } from '#assistant/wording/parts.ts';
 import { ruDrNote, sellerOf, TAX } from '#data';
 import { html, RUBN, RUBS } from '#kit';
 
-const till = {
+export const till = {
   module: 'ru',
   answer() {
     const cafes = sellerOf('cafe');
@@ -18,14 +18,6 @@ const till = {
     };
   },
 } satisfies Partial<Topic>;
-
-addTopics(
-  { ...till, words: String.raw`цифров\S+\sрубл 54-фз 54\sфз` },
-  { ...till, words: 'касс', also: 'принима принять', unless: 'смен сколько кто.' },
-  { ...till, words: String.raw`сбп. карт\S+\s«?мир.`, unless: 'сколько выруч комисси деньг' },
-  // What the cash desks have taken is told with their shifts.
-  { ...till, words: 'касса. кассе. кассы. кассу.', also: 'москв', unless: 'смен чек выруч сколько открыт денег' },
-);
 
 addContext({
   modules: ['ru'],
