@@ -20,16 +20,16 @@ const calendar = line('calcheck', 'Календарь ЕНС', 'Налоги', '
 const alcohol = line('box', 'ЕГАИС', 'Алкоголь и пиво', 'егаис утм ттн кега', () => go('gov', 'egais'));
 
 cmdItems.wrap((inner) => () => {
-  const isOpen = !!openLink('ru');
-  const seesCompanies = isOpen && can('rulegal', 'view');
+  if (!openLink('ru')) return inner();
+  const seesCompanies = can('rulegal', 'view');
   return [
     ...inner(),
     ...[
       seesCompanies && companies,
-      isOpen && returns,
-      isOpen && A.ruTags && priceTags,
+      returns,
+      A.ruTags && priceTags,
       seesCompanies && calendar,
-      isOpen && openLink('gov', 'egais') && alcohol,
+      openLink('gov', 'egais') && alcohol,
     ].filter((one) => !!one),
   ];
 });
