@@ -15,12 +15,13 @@ const isAsking = finder(
 );
 
 /** Records of these types are called by any part of their names, others by type and title: "задача Проверить топливо". */
-const NAMED = ['company', 'contact', 'supplier', 'employee', 'user', 'dish'];
+const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
 
-/** What the cafés sell as they have bought it is "пиво" or "молоко" as everywhere else, which is no name. */
+/** So are dishes. But what the cafés sell as they have bought it is "пиво" or "молоко" as everywhere else. */
 const BOUGHT = ['Напитки', 'Бар', 'Магазин'];
 
-const isNamed = (type: string, { cat }: Row): boolean => NAMED.includes(type) && !BOUGHT.includes(String(cat));
+const hasName = (type: string, { cat }: Row): boolean =>
+  type === 'dish' ? !BOUGHT.includes(String(cat)) : NAMED.includes(type);
 
 const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
 
@@ -82,7 +83,7 @@ async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
         const titled = has.filter(({ word, isIn }) => isIn(title) || isId(word));
         for (const { word } of has) known.add(word);
         const isWhole = isKind && titled.length > 1 && titled.length >= longWords(title).length;
-        for (const { word } of titled) if (isWhole || isNamed(type, r) || isId(word)) names.add(word);
+        for (const { word } of titled) if (isWhole || hasName(type, r) || isId(word)) names.add(word);
         hits.push({ type, r, has: has.map(({ word }) => word), inTitle: titled.length > 0 });
       }
   }
