@@ -80,7 +80,11 @@ test('an opened keg goes from the warehouse to the trading floor, until none is 
     answer({ n });
     await drawn();
   };
+  await pressed('egOpen');
   await open(DARK);
+  // The first dialog still offers what the second has opened.
+  answer({ n: DARK });
+  expect(said().at(-1)).toBe(`На складе больше нет: ${DARK}`);
   expect([stock(DARK), text('#view .item')]).toEqual([
     ['0', '1'],
     `Вскрыта: ${DARK}Tarvik Café, Москва, Садовая 9 · только что`,

@@ -1,4 +1,4 @@
-import { type DraughtSale, EG_OPEN, EG_SOLD, KS_PTS, POS_RC, TAX } from '#data';
+import { type DraughtSale, EG_OPEN, EG_SOLD, KS_PTS, POS_RC, type Receipt, TAX } from '#data';
 import { A, ago, fmx, fnum, html, ic, item, type Markup, panel, sum, toast, today0 } from '#kit';
 import { changeButton, freshId, guardChange, keptTable, xAsk } from '#records';
 import { refresh } from '#shell';
@@ -15,30 +15,21 @@ export const litres = (volume: number): string => `${fnum(volume, TAX.r2(volume 
 
 export const openedToday = (): number => EG_OPEN.filter(isOfToday).length;
 
-/** What was sold from kegs. What a buyer brings back stays poured out. */
-const sales = (): DraughtSale[] => [
-  ...POS_RC.flatMap(({ at, lines }) => {
-    const beer = lines.filter(({ vol }) => vol);
-    return beer.length
-      ? [
-          {
-            at,
-            n: beer.map(({ n, q }) => `${n} × ${fmx(q)}`).join(', '),
-            v: sum(beer.map(({ q, vol = 0 }) => q * vol)),
-          },
-        ]
-      : [];
-  }),
-  ...EG_SOLD,
-];
+/** What a receipt has from kegs. What a buyer brings back stays poured out. */
+function draughtOf({ at, lines }: Receipt): DraughtSale[] {
+  const beer = lines.filter(({ vol }) => vol);
+  if (!beer.length) return [];
+  const names = beer.map(({ n, q }) => `${n} × ${fmx(q)}`);
+  return [{ at, n: names.join(', '), v: sum(beer.map(({ q, vol = 0 }) => q * vol)) }];
+}
+
+const sales = (): DraughtSale[] => [...POS_RC.flatMap(draughtOf), ...EG_SOLD];
 
 /** So many litres. */
-export const soldToday = (): number =>
-  sum(
-    sales()
-      .filter(isOfToday)
-      .map(({ v }) => v),
-  );
+export function soldToday(): number {
+  const today = sales().filter(isOfToday);
+  return sum(today.map(({ v }) => v));
+}
 
 /** So many of the latest sales are on show. */
 const SALES_SHOWN = 4;
@@ -60,7 +51,7 @@ export const journal = (): Markup =>
 
 /** The kegs that can be opened. */
 const kegs = (): string[] =>
-  [...registers().r1].flatMap(([product, q]) => (q > 0 && /кег/.test(product) ? product : []));
+  [...registers().r1].flatMap(([product, q]) => (q > 0 && product.includes('кег') ? product : []));
 
 A.egOpen = () => {
   if (!guardChange('gov')) return;
@@ -77,7 +68,7 @@ A.egOpen = () => {
     onOk({ n }) {
       // Another window may have opened the last one.
       if (!kegs().includes(n)) {
-        toast('На складе нет кег', 'warn');
+        toast(`На складе больше нет: ${n}`, 'warn');
         return;
       }
       const id = freshId('К-');
