@@ -6,6 +6,7 @@ import { personaApply } from '#roles/switching/apply.ts';
 import { ask } from '../page/ask.ts';
 
 // What the page consists of comes after the page itself.
+const { addTopics } = await import('#assistant/answers/topics.ts');
 const { lmCtx } = await import('#assistant/context/lines.ts');
 
 S.logged = true;
@@ -173,4 +174,12 @@ test('the language model is told what has to be done, but not what the user may 
   FN.aiSource!(true, element(html`<i data-id="Финансы и банки"></i>`));
   personaApply('employee');
   expect(await isTold()).toEqual(told.map(() => false));
+});
+
+test('a section that comes later takes no question about the law for its own', async () => {
+  addTopics({ words: 'маркиров лимит накладн', answer: () => ({ html: html`<p>О товарах</p>` }) });
+  expect((await ask('Маркировка товаров')).text).toBe('О товарах');
+  expect((await ask('Маркировка рекламы')).acts).toContain('go:ru.ads');
+  expect((await ask('Какой лимит по НДС?')).acts).toContain('go:ru.legal');
+  expect((await ask('Накладные ЕГАИС')).acts).toContain('go:gov.egais');
 });

@@ -47,8 +47,20 @@ function known(topic: Topic): Known {
   return { ...topic, asked: (question) => when() && has(question) && hasToo(question) && !hasNot(question) };
 }
 
+/** So many topics at the start are special ones. */
+let special = 0;
+
+/**
+ * Adds topics that are asked before those of other sections, which mean something else by the same words: "маркировка
+ * рекламы" isn't that of goods. Sections come late and in no certain order, so that alone doesn't decide.
+ */
+export const addSpecialTopics = (...topics: Topic[]): void => {
+  special += topics.length;
+  TOPICS.unshift(...topics.map(known));
+};
+
 /** Adds topics of a section. The first of them that fits a question answers it, before any general topic. */
-export const addTopics = (...topics: Topic[]) => void TOPICS.unshift(...topics.map(known));
+export const addTopics = (...topics: Topic[]) => void TOPICS.splice(special, 0, ...topics.map(known));
 
 /** Adds topics that are asked after those of all sections. */
 export const addGeneralTopics = (...topics: Topic[]) => void TOPICS.push(...topics.map(known));

@@ -1,4 +1,4 @@
-import { addTopics } from '#assistant/answers/topics.ts';
+import { addSpecialTopics } from '#assistant/answers/topics.ts';
 import { adverts } from './adverts.ts';
 import { alcohol, drinkingAge } from './alcohol.ts';
 import { buyersRights, priceTags } from './buyers.ts';
@@ -24,7 +24,7 @@ const GIVEN_BACK = 'долг кредит займ отпуск бот пост�
 
 // What people ask about Russian law, and what answers it. The first line that fits a question counts, so whoever adds
 // one looks above for what has some of its words.
-addTopics(
+addSpecialTopics(
   { ...selfEmployedLimit, words: 'самозанят нпд.', also: 'лимит заработ доход порог' },
   { ...selfEmployed, words: 'самозанят нпд.' },
   { ...staff, words: 'иностранец иностранц мвд. мигрант миграционн ефс.' },
