@@ -282,6 +282,8 @@ test('a launched business has all that the wizard has asked for, and has it afte
   expect(text('#view .cards')).toMatch(/ООО «Fitness Pro Moscow» ?ИНН 7704182504 · КПП 770401001/);
   const invoice = xCreate('invoice', { ...INVOICES[0], id: '', biz: id, vat: '0' });
   expect(invoicePaper(invoice)).toMatch(/Fitness Pro Moscow.*7704182504 \/ 770401001.*Без НДС: освобождение/s);
+  xUpdate('rulegal', companyOf(id)!.id, { vat: '5' });
+  expect(invoicePaper(invoice), 'of a company that is exempt no more').not.toContain('освобождение');
   setBiz(id);
   go('dashboard');
   expect(text('#view')).toMatch(/Fitness Pro Moscow: запуск.*2 из 6 шагов готово.*Кассирolga@.*Бариста.*ivan@/);

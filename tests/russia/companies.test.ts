@@ -212,6 +212,8 @@ test('what a company sells has its new VAT rate at once', () => {
   expect(rates()).toEqual(['22', '22', '22', '22']);
   xUpdate('rulegal', 'ЮЛ-01', { reg: 'usn15', vat: '5' });
   expect(rates()).toEqual(['5', '5', '5', '5']);
+  xUpdate('rulegal', 'ЮЛ-01', { reg: 'psn' });
+  expect([rates(), ruOrg().vat]).toEqual([['0', '0', '0', '0'], '0']);
 });
 
 test('companies through which a business sells stay, the others can go', () => {
@@ -232,7 +234,6 @@ test('the tab shows all companies but the closed ones, with their limits and wha
   for (const id of ['ЮЛ-02', 'ЮЛ-05', 'ЮЛ-06']) xUpdate('rulegal', id, { st: 'closed' });
   await drawn();
   expect([figures()[0], figures()[3], card('Ладынин'), $('#view .note')]).toEqual(['3', '0', '', null]);
-  expect(ruTax(ruOrg('ЮЛ-06')).month).toBe(0);
 });
 
 test.each([

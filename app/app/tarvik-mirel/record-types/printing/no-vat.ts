@@ -1,9 +1,10 @@
 import { type OwnCompany, TAX } from '#data';
 import { RUBN } from '#kit';
 
-/** By which law a company sells without VAT, as its papers have to say. */
-export function ruNoVatWhy({ reg }: OwnCompany): string | undefined {
-  switch (reg) {
+/** By which law a company sells without VAT, as its papers have to say. None allows it to one that sells with VAT. */
+export function ruNoVatWhy(company: OwnCompany): string | undefined {
+  if (TAX.ruVat(company)) return;
+  switch (company.reg) {
     case 'psn':
       return 'ИП на патентной системе не является плательщиком НДС (п. 11 ст. 346.43 НК РФ)';
     case 'usn6':

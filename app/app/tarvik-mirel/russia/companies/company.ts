@@ -1,4 +1,4 @@
-import { byNow, isTrader, type OwnCompany, RU_REG, RUL, RUL_ST, ruOrg, TAX } from '#data';
+import { byNow, isSimplified, isTrader, type OwnCompany, RU_REG, RUL, RUL_ST, ruOrg, TAX } from '#data';
 import { count, digits, fmx, html, late, named, pill, RUB, RUBN, RUBS, toast } from '#kit';
 import { ent, innOk, kppOk, lic, ogrnOk, whole } from '#records';
 import { isPressing, worst } from '../findings.ts';
@@ -142,7 +142,7 @@ ent<OwnCompany>({
   ],
   views: [
     { id: 'warn', l: 'С замечаниями', icon: 'alert', f: (r) => isPressing(ruCheck(r)) },
-    { id: 'usn', l: 'УСН', f: ({ reg }) => reg.startsWith('usn') },
+    { id: 'usn', l: 'УСН', f: isSimplified },
   ],
 
   status: { k: 'st' },
@@ -171,8 +171,8 @@ ent<OwnCompany>({
   prep(r, mode, changes) {
     r.ogrn = digits(r.ogrn);
     if (isTrader(r)) r.kpp = '';
-    // The form would show another rate than papers do.
-    if (r.reg === 'osno' && r.vat === '0') r.vat = String(TAX.ruVat(r));
+    // Some regimes don't leave the choice, and the form would show another rate than papers do.
+    r.vat = String(TAX.ruVat(r));
     // What is left empty counts as nothing.
     for (const k of ['inc', 'exp', 'staff', 'mchd', 'ens'] as const) r[k] ||= 0;
     const has = (...keys: string[]) => changes.some(({ k }) => keys.includes(k));

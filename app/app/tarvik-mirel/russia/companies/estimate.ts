@@ -49,11 +49,8 @@ function mainOf(r: OwnCompany, income: number, expenses: number): [tax: number, 
   }
 }
 
-const NOTHING: Estimate = { vat: 0, main: 0, mainL: '', ins: 0, ndfl: 0, month: 0 };
-
 /** What a company has to pay if it goes on as since 1 January. */
 export function ruTax(r: OwnCompany): Estimate {
-  if (r.st === 'closed') return NOTHING;
   const [income, expenses] = [3 * perMonth(r.inc), 3 * perMonth(r.exp)];
   const [tax, mainL] = mainOf(r, income, expenses);
   const ins = TAX.ruIns(r.staff * PAY, r.staff, { msp: r.mspLow, ausn: r.reg === 'ausn' });
