@@ -16,7 +16,7 @@ const ofSale = ({ id, date, vat, incl, cp, agree, ord, wh, esf }: Sale): Paper =
   title: `Универсальный передаточный документ (УПД) № ${id} от ${fmtD(date)}`,
   facts: [
     ['Статус', vat === '0' ? '2 — передаточный документ (без НДС)' : '1 — счёт-фактура и передаточный документ'],
-    ['Продавец', ruOwnReq('ЮЛ-01')],
+    ['Продавец', ruOwnReq()],
     ['Покупатель', cp],
     ['Основание', agree ? `Соглашение ${agree}` : ord && `Заказ ${ord}`],
     ['Склад', wh],
@@ -29,7 +29,7 @@ const ofSale = ({ id, date, vat, incl, cp, agree, ord, wh, esf }: Sale): Paper =
 const ofReceipt = ({ id, date, sup, po, wh, gtd }: GoodsReceipt): Paper => ({
   title: `Приходная накладная № ${id} от ${fmtD(date)}`,
   facts: [
-    ['Организация', ruOwnReq('ЮЛ-01')],
+    ['Организация', ruOwnReq()],
     ['Поставщик', sup],
     ['Заказ', po || '—'],
     ['Склад', wh],
@@ -39,7 +39,7 @@ const ofReceipt = ({ id, date, sup, po, wh, gtd }: GoodsReceipt): Paper => ({
 
 const ofOther = (type: string, id: string): Paper => ({
   title: `${ENT[type]?.one ?? 'Документ'} № ${id}`,
-  facts: [['Организация', ruOwnReq('ЮЛ-01')]],
+  facts: [['Организация', ruOwnReq()]],
 });
 
 function paperOf(type: string, r: object & { id: string }): Paper {

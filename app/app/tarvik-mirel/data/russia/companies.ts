@@ -1,6 +1,6 @@
 import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
-import { monthsOver, SHORTEST } from './months.ts';
+import { monthsOver } from './months.ts';
 
 /** One of the holding's own companies, or its sole trader. */
 export interface OwnCompany {
@@ -63,7 +63,7 @@ const BY_NOVEMBER: Record<string, readonly [earned: number, spent: number] | und
 
 /** What a company of the demo data, which earns evenly, has come to since 1 January; nothing for any other one. */
 export function byNow(id: string): Pick<OwnCompany, 'inc' | 'exp'> {
-  const part = Math.max(SHORTEST, monthsOver()) / monthsOver(new Date(2026, 10, 10));
+  const part = monthsOver() / monthsOver(new Date(2026, 10, 10));
   const [inc, exp] = (BY_NOVEMBER[id] ?? [0, 0]).map((sum) => Math.round(sum * part));
   return { inc, exp };
 }

@@ -1,10 +1,10 @@
 import { fmtD, RUBS } from '#kit';
 import { ru } from '../taxes/norms/in-force.ts';
 import type { OwnCompany } from './companies.ts';
-import { monthsOver, SHORTEST } from './months.ts';
+import { monthsOver } from './months.ts';
 
 /** What comes to in a month of a sum since 1 January. */
-export const perMonth = (sinceJanuary: number): number => (sinceJanuary || 0) / Math.max(SHORTEST, monthsOver());
+export const perMonth = (sinceJanuary: number): number => sinceJanuary / monthsOver();
 
 /** What a company will have earned by the end of the year if it goes on like this. */
 export const ruFc = ({ inc }: OwnCompany): number => perMonth(inc) * 12;

@@ -31,28 +31,27 @@ function verdict(): Markup {
 
 /** Tells cashiers whether to take something back. */
 export function advisor(): Markup {
-  const { cat, q, where, days, used, check } = S.ruRet;
-  const choice = (label: string, id: keyof Purchase, now: string, options: readonly (readonly [string, string])[]) =>
-    field(label, sel(id, options, now));
+  const choice = (label: string, id: keyof Purchase, options: readonly (readonly [string, string])[]) =>
+    field(label, sel(id, options, S.ruRet[id]));
   return panel(
     'Можно ли принять возврат?',
     html`<div class="stack">
       <div class="fields" data-in="ruRetCh">
-        ${choice('Товар', 'cat', cat, RET_CAT)}
-        ${choice('Состояние', 'q', q, [
+        ${choice('Товар', 'cat', RET_CAT)}
+        ${choice('Состояние', 'q', [
           ['good', 'Надлежащее качество'],
           ['bad', 'С недостатком'],
         ])}
-        ${choice('Где куплен', 'where', where, [
+        ${choice('Где куплен', 'where', [
           ['shop', 'В магазине или кофейне'],
           ['online', 'Онлайн, с доставкой'],
         ])}
-        ${field('Дней с покупки', inp('days', '', days, 'text', html`inputmode="numeric" autocomplete="off"`))}
-        ${choice('Был в употреблении', 'used', used, [
+        ${field('Дней с покупки', inp('days', '', S.ruRet.days, 'text', html`inputmode="numeric" autocomplete="off"`))}
+        ${choice('Был в употреблении', 'used', [
           ['no', 'Нет, ярлыки на месте'],
           ['yes', 'Да'],
         ])}
-        ${choice('Чек', 'check', check, [
+        ${choice('Чек', 'check', [
           ['yes', 'Есть'],
           ['no', 'Нет'],
         ])}
