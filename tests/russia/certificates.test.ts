@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { certSt, lacksPapers } from '#record-types/stock/certificates.ts';
 import '../page/whole.ts';
-import { certSt, lacksPapers, RUCERT } from '#data';
+import { RUCERT } from '#data';
 import { $, closeModal, dateStr, run, S, topModal } from '#kit';
 import { DB, xCreate, xGet, xUpdate } from '#records';
 import { go } from '#shell';

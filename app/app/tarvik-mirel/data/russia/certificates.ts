@@ -1,4 +1,4 @@
-import { daily, dateStr, dDiff, once, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 
 /** What proves that goods may be sold in the Eurasian union. */
 export interface Certificate {
@@ -34,34 +34,3 @@ export const CERT_ST: Status<'valid' | 'soon' | 'expired' | 'stopped' | 'replace
   ['stopped',  'Прекращён — продажа заблокирована', 'err'],
   ['replaced', 'Заменён',                           'mute'],
 ];
-
-/** Whether it allows to sell its goods today. */
-const isInForce = ({ st, to }: Certificate): boolean => st !== 'stopped' && (dDiff(to) ?? 0) >= 0;
-
-/** The words of a name, each with a space behind it. */
-const wordsOf = once((name: string) => `${name.toLowerCase().split(/[\s,]+/).join(' ')} `);
-
-/** All documents of goods that are called so. */
-function papersOf(name: string): Certificate[] {
-  const words = wordsOf(name);
-  return RUCERT.filter(({ n }) => words.startsWith(wordsOf(n)));
-}
-
-/** How a document stands today. One that is no longer in force has been replaced once its goods have another. */
-export function certSt(r: Certificate): (typeof CERT_ST)[number][0] {
-  if (isInForce(r)) return (dDiff(r.to) ?? 0) < 60 ? 'soon' : 'valid';
-  if (papersOf(r.n).some(isInForce)) return 'replaced';
-  return r.st === 'stopped' ? 'stopped' : 'expired';
-}
-
-/** Whether its goods may not be sold now. */
-export const isBarred = (r: Certificate): boolean => ['expired', 'stopped'].includes(certSt(r));
-
-/**
- * Whether nothing allows to sell goods any more: they are named by their document, or begin with its words. Goods without a
- * document need none.
- */
-export function lacksPapers({ n, cert }: { n: string; cert?: string }): boolean {
-  const papers = papersOf(RUCERT.find(({ id }) => id === cert)?.n ?? n);
-  return papers.length > 0 && !papers.some(isInForce);
-}

@@ -10,7 +10,6 @@ import {
   INVOICES,
   isOpenB2b,
   type LineItem,
-  lacksPapers,
   ORDERS,
   paysLater,
   payWays,
@@ -21,6 +20,7 @@ import { closeDrawer, dateStr, dDiff, fmtD, html, inFull, money, named, pillOf }
 import { ent, lic, saveFile, xNew, xNotify } from '#records';
 import { go } from '#shell';
 import { xDocHTML } from '../printing/paper.ts';
+import { lacksPapers } from '../stock/certificates.ts';
 import { orderCancelled } from './cancellation.ts';
 import { b2bConfirm } from './confirmation.ts';
 import { clientOrderOverview } from './order-overview.ts';

@@ -1,5 +1,6 @@
-import { CERT_KINDS, CERT_ST, type Certificate, certSt, isBarred, RUCERT } from '#data';
+import { CERT_KINDS, CERT_ST, type Certificate, RUCERT } from '#data';
 import { dateStr, fmtD, html, named, pillOf, toast } from '#kit';
+import { certSt, isBarred } from '#record-types/stock/certificates.ts';
 import { ent, lic, xUpdate } from '#records';
 
 declare module '#records/descriptor/field.ts' {

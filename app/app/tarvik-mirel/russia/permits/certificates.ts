@@ -1,5 +1,5 @@
-import { isBarred } from '#data';
 import { fmtD, html, type Markup, note } from '#kit';
+import { isBarred } from '#record-types/stock/certificates.ts';
 import { xRows, xView } from '#records';
 
 export function certificates(): Markup {

@@ -1,5 +1,6 @@
-import { type CashShift, DISHES, type Dish, lacksPapers, type Receipt, SKUS, type Sku } from '#data';
+import { type CashShift, DISHES, type Dish, type Receipt, SKUS, type Sku } from '#data';
 import { isoDay, toast, today0 } from '#kit';
+import { lacksPapers } from '#record-types/stock/certificates.ts';
 import { lacking, xChanged, xGet } from '#records';
 import { sellsDishes } from '../points.ts';
 import type { Good, Sale } from './sale.ts';

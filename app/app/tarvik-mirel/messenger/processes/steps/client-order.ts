@@ -9,7 +9,6 @@ import {
   type Invoice,
   isShipped,
   type JournalEntry,
-  lacksPapers,
   owed,
   SALES,
   type Sale,
@@ -22,6 +21,7 @@ import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
 import { entriesFor, marked, unmark } from '#record-types/finance/invoice-paid.ts';
+import { lacksPapers } from '#record-types/stock/certificates.ts';
 import { sendOff } from '#record-types/warehouse/send-off.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';

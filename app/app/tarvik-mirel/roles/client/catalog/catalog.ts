@@ -1,4 +1,4 @@
-import { b2bPrice, CL, lacksPapers, products, type Sku } from '#data';
+import { b2bPrice, CL, products, type Sku } from '#data';
 import {
   A,
   chips,
@@ -18,6 +18,7 @@ import {
   type Tone,
   tile,
 } from '#kit';
+import { lacksPapers } from '#record-types/stock/certificates.ts';
 import { type Body, can, createButton, drawRuns, longCards } from '#records';
 import { refresh } from '#shell';
 import { cartLines, cartN, cartSum } from './cart.ts';
