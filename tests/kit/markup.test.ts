@@ -14,12 +14,12 @@ import {
   ic,
   inkOn,
   inp,
+  inSentence,
   type Markup,
   named,
   pill,
   prog,
   ring,
-  roleLc,
   seg,
   sel,
   seqColor,
@@ -195,7 +195,7 @@ test('the state of a running system', () => {
 
 test('a job title or a note inside a sentence keeps abbreviations and names', () => {
   const titles = ['CEO холдинга', 'IT-директор', 'Mirel строит маршрут', 'Менеджер по продажам', undefined];
-  expect(titles.map(roleLc)).toEqual([...titles.slice(0, 3), 'менеджер по продажам', '']);
+  expect(titles.map(inSentence)).toEqual([...titles.slice(0, 3), 'менеджер по продажам', '']);
 });
 
 test('a person’s monogram is read out as the name, unless that stands beside it', () => {

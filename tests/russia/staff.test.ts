@@ -119,6 +119,9 @@ test('a salary is shown only to those who ask, in roubles', () => {
   expect(xSearchText('ruemp', worker('РС-001') as never)).not.toContain('1234567');
   $('[data-a=xSens]', DRAWER!)!.click();
   expect(seen()).toContain('1234567₽');
+  xOpen('ruemp', 'РС-001', { tab: 'act' });
+  expect(seen()).toContain('«Оклад,₽»');
+  expect(seen()).not.toMatch(/1234567|85000/);
 });
 
 test('people on the holding’s staff bear one name, and only who may see staff sees these lists', () => {

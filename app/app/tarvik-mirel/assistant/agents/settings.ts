@@ -12,13 +12,13 @@ import {
   formVals,
   html,
   inp,
+  inSentence,
   isTouched,
   type Markup,
   openDrawer,
   panes,
   patch,
   pill,
-  roleLc,
   run,
   says,
   sel,
@@ -40,7 +40,7 @@ const TIMES = ['Постоянно', 'В рабочие часы 09:00–19:00',
 const modelOf = ({ model }: Agent): string => model.replace('Локальная ', '');
 
 const instruction = ({ n, role }: Agent): string =>
-  `Ты — ${roleLc(n)} холдинга Tarvik Group.${role && ` ${role}.`} Пиши по-русски или по-английски, как клиент. Не обещай скидки больше 5% без согласования. Перед действием с деньгами всегда проси подтверждение.`;
+  `Ты — ${inSentence(n)} холдинга Tarvik Group.${role && ` ${role}.`} Пиши по-русски или по-английски, как клиент. Не обещай скидки больше 5% без согласования. Перед действием с деньгами всегда проси подтверждение.`;
 
 const settings = (agent: Agent): Markup => html`
   ${field('Инструкция', txa('agText', '', agent.text ?? instruction(agent), 5))}

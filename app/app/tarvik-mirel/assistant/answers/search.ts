@@ -1,4 +1,4 @@
-import { fmtD, html, type Markup, roleLc, sameDay } from '#kit';
+import { fmtD, html, inSentence, type Markup, sameDay } from '#kit';
 import { ENT, type Ent, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
 import { isTypeHeard } from '../context/sources.ts';
 import { forPeople, mayName } from '../context/visible.ts';
@@ -151,7 +151,7 @@ function line({ type, r }: Hit, isWho: boolean): Markup {
   const state = status && xPlain(F[status.k], r[status.k], r);
   const due = fields.find(({ due, doneIf, k }) => due && r[k] && !doneIf?.(r));
   const text = html`${recordLink(type, idOf(type, r), xTitle(type, r))}\u00a0<span class="muted">· ${one}${type === 'contact' && !!r.ph && `\u00a0· ${r.ph}`}${state && `\u00a0· ${state}`}${by && ` · ведёт ${by}`}${
-    due && ` · ${roleLc(due.l)} ${fmtD(r[due.k])}`
+    due && ` · ${inSentence(due.l)} ${fmtD(r[due.k])}`
   }</span>`;
   return mayName(type, r) ? text : forPeople(text);
 }

@@ -1,4 +1,4 @@
-import { roleLc, topModal } from '#kit';
+import { inSentence, topModal } from '#kit';
 import { type AnyField, controlOf, type Ent, emptyOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
 import { sayBelow } from '#records/editing/message.ts';
 import { KIND } from '#records/fields/kinds.ts';
@@ -87,10 +87,10 @@ export const draftTool: Tool = {
   },
   async execute(input, { step, signal }) {
     const d = madeAs(typeOf(input));
-    if (!isCreatable(d)) throw new Error(`Роль не может создавать ${roleLc(d.many)}`);
+    if (!isCreatable(d)) throw new Error(`Роль не может создавать ${inSentence(d.many)}`);
     const written: Row = Object(input.values);
     const { keys, remarks } = await openDraft(d, written, { signal });
-    step('edit', `Открыл черновик: ${roleLc(d.one)}`);
+    step('edit', `Открыл черновик: ${inSentence(d.one)}`);
     const news = keys.filter((k) => remarks[k]).map((k) => `${k} — ${remarks[k]}. `);
     const unread = Object.keys(written).filter((k) => !isEmpty(written[k]) && !keys.includes(k));
     return `Черновик формы «${d.one}» открыт${keys.length ? ` с полями: ${keys.join(', ')}` : ''}. ${news.join('')}${

@@ -1,4 +1,4 @@
-import { clamp, once, roleLc } from '#kit';
+import { clamp, inSentence, once } from '#kit';
 import {
   type AnyField,
   ENT,
@@ -84,7 +84,7 @@ export const findTool: Tool = {
     if (spelt !== query) found = await search(spelt);
     if (wanted && status) found = havingStatus(found, F[status.k]!, wanted);
     const result = found.length ? `найдено ${found.length}` : 'ничего';
-    step('search', `Ищу: ${roleLc(many)}${query && ` «${query}»`} — ${result}`);
+    step('search', `Ищу: ${inSentence(many)}${query && ` «${query}»`} — ${result}`);
     const items = found.slice(0, clamp(Math.trunc(Number(input.limit)) || 8, 1, MOST));
     const biz = bizK && bizCur();
     return {

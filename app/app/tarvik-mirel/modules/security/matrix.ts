@@ -1,5 +1,5 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
-import { A, compareTexts, html, ic, type Markup, note, panel, roleLc, type Tone, tableHTML, toast } from '#kit';
+import { A, compareTexts, html, ic, inSentence, type Markup, note, panel, type Tone, tableHTML, toast } from '#kit';
 import { changeButton, guardChange, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
 import { setLevel } from './levels.ts';
@@ -78,7 +78,7 @@ export const matrix = (): Markup =>
 function change(section: string, role: number, level: Level): boolean {
   if (!guardChange('security') || isFixed(section, role)) return false;
   setLevel(section, role, level);
-  const what = `${ROLES[role]}: ${roleLc(section)} — ${LEVEL_NAMES[level].toLowerCase()}`;
+  const what = `${ROLES[role]}: ${inSentence(section)} — ${LEVEL_NAMES[level].toLowerCase()}`;
   xAudit('Изменил права доступа', what, 'warn');
   xRedraw();
   toast(what);

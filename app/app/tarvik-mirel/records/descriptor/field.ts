@@ -117,8 +117,8 @@ export interface FieldOptions<R, V> {
   /** How the value is shown. A field that is empty shows a dash. */
   fmt?(value: V, r: R): Piece;
   /**
-   * Not for every eye that falls on the page: only `fmt` decides what shows there, and neither the search nor the
-   * assistant knows it. A function says of which records.
+   * Not for every eye that falls on the page: only `fmt` decides what shows there. The search and the assistant don't know
+   * it, and the history tells no more than that it has changed. A function says of which records.
    */
   sens?: true | ((r: R) => boolean);
   /**

@@ -1,4 +1,4 @@
-import { html, roleLc } from '#kit';
+import { html, inSentence } from '#kit';
 import { type Command, command } from '#shell';
 import type { Ent } from '../descriptor/descriptor.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
@@ -9,7 +9,9 @@ import { creatable } from './creatable.ts';
 
 /** The lines of the palette that create records, under the names that the menu has for them. */
 export function createCommands(types: readonly Ent[]): Command[] {
-  const named = new Map(creatable().flatMap(([, entries]) => entries.map(([type, , label]) => [type, roleLc(label)])));
+  const named = new Map(
+    creatable().flatMap(([, entries]) => entries.map(([type, , label]) => [type, inSentence(label)])),
+  );
   return types
     .filter(({ noCreate }) => !noCreate)
     .map(({ type, icon, one, many, acc }) => {
@@ -25,5 +27,5 @@ export const recordCommands = ({ type, many, one, icon, sub }: Ent, most: number
     .map((r) => {
       const id = idOf(type, r);
       const words = () => `${id} ${String(html`${sub?.(r)}`).replace(/<[^>]*>/g, ' ')}`;
-      return command(`Записи: ${roleLc(many)}`, icon, xTitle(type, r), one, () => xOpen(type, id), words);
+      return command(`Записи: ${inSentence(many)}`, icon, xTitle(type, r), one, () => xOpen(type, id), words);
     });

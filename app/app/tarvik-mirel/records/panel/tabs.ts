@@ -29,7 +29,7 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
   ];
   if (seesNotes(type))
     tabs.push(
-      { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(type, id, now.af) },
+      { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(type, r, now.af) },
       { id: 'files', l: 'Файлы', n: f.length, pane: () => xdFiles(type, r) },
     );
   if (related.length)

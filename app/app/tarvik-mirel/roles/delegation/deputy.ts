@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { A, addDays, btn, fmtD, note, parseRu, roleLc, toast } from '#kit';
+import { A, addDays, btn, fmtD, inSentence, note, parseRu, toast } from '#kit';
 import { dayAsks } from '#modules/portal/today.ts';
 import { XS } from '#records';
 import { LIVE_HOOKS } from '#shell';
@@ -22,7 +22,7 @@ dayAsks.wrap((inner) => () => [
     const { id, from, d1, d2, scope, why } = one;
     return note(
       'users',
-      `${from} передаёт вам полномочия с ${fmtD(d1)} по ${fmtD(d2)}: ${roleLc(scope)}. Причина: ${why.toLowerCase()}`,
+      `${from} передаёт вам полномочия с ${fmtD(d1)} по ${fmtD(d2)}: ${inSentence(scope)}. Причина: ${why.toLowerCase()}`,
       'acc',
       hasBegun(one) && btn('Работать по поручению', { cls: 'sm', a: 'delegUse', data: { id } }),
     );

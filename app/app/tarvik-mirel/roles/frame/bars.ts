@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { btn, fmtD, html, ic, roleLc } from '#kit';
+import { btn, fmtD, html, ic, inSentence } from '#kit';
 import { XS, xRoleBar } from '#records';
 import { curPersona } from '../personas/person.ts';
 
@@ -18,7 +18,7 @@ xRoleBar.wrap((inner) => () => {
     deleg &&
     html`<div class="band acc" role="status">
       ${ic('users')}
-      <span>Вы действуете по поручению <b>${deleg.from}</b> до ${fmtD(deleg.to)}: ${roleLc(deleg.scope)}</span>
+      <span>Вы действуете по поручению <b>${deleg.from}</b> до ${fmtD(deleg.to)}: ${inSentence(deleg.scope)}</span>
       ${btn('Вернуться к своей роли', { cls: 'sm', a: 'delegEnd' })}
     </div>`
   }`;

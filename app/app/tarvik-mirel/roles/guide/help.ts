@@ -1,5 +1,18 @@
 import type { Level } from '#data';
-import { A, btn, closeDrawer, html, item, type Markup, mobileOn, note, openDrawer, pill, roleLc, topModal } from '#kit';
+import {
+  A,
+  btn,
+  closeDrawer,
+  html,
+  inSentence,
+  item,
+  type Markup,
+  mobileOn,
+  note,
+  openDrawer,
+  pill,
+  topModal,
+} from '#kit';
 import { personaSteps } from '#modules/portal/first-steps.ts';
 import { createButton, ENT, modDenial, PER, xModDenied, xModPerm, xPerm } from '#records';
 import { askMirel, curMod, curTab, keysHTML, type Module, onKey } from '#shell';
@@ -30,7 +43,7 @@ function tabs(module: Module): Markup | false {
 const recordsAt = (level: Level, module: string): string[] =>
   Object.keys(ENT)
     .filter((type) => ENT[type]!.route === module && xPerm(type) === level)
-    .map((type) => roleLc(ENT[type]!.many));
+    .map((type) => inSentence(ENT[type]!.many));
 
 /** What the user may do in a section, and with which of its records that is otherwise. */
 function rights({ id }: Module): Markup {

@@ -1,4 +1,4 @@
-import { $, roleLc, S, sum } from '#kit';
+import { $, inSentence, S, sum } from '#kit';
 import { ENT, PER } from '#records';
 import { navGroups } from '#shell';
 import { pCreatable } from '../frame/create-menu.ts';
@@ -20,7 +20,7 @@ export function tourSteps(): TourStep[] {
   const active = PER();
   const { n } = curPersona();
   const count = sum(navGroups().map(([, { length }]) => length));
-  const made = active && pCreatable(active).map((type) => roleLc(ENT[type]!.one));
+  const made = active && pCreatable(active).map((type) => inSentence(ENT[type]!.one));
   // Elsewhere another screen stands where the persona's main one would be shown.
   const isHome = S.route === homeOf(active)[0];
   const steps: TourStep[] = [

@@ -1,5 +1,5 @@
 import { BIZ_BY, ME } from '#data';
-import { btn, firstName, html, ic, type Markup, note, openModal, roleLc, S, tag, tile } from '#kit';
+import { btn, firstName, html, ic, inSentence, type Markup, note, openModal, S, tag, tile } from '#kit';
 import { personaSteps } from '#modules/portal/first-steps.ts';
 import { isViewOnly, navGroups } from '#shell';
 import { curPersona } from '../personas/person.ts';
@@ -19,7 +19,7 @@ function firstDeeds(): Markup | false {
   return (
     steps.length > 0 &&
     html`<section><h3>С чего начать</h3>
-      <ol>${steps.map(([title, hint], i) => html`<li><span class="cnt">${i + 1}</span><span>${title} — <span class="muted">${roleLc(hint)}</span></span></li>`)}</ol>
+      <ol>${steps.map(([title, hint], i) => html`<li><span class="cnt">${i + 1}</span><span>${title} — <span class="muted">${inSentence(hint)}</span></span></li>`)}</ol>
     </section>`
   );
 }

@@ -13,22 +13,21 @@ import {
   panel,
   pill,
   RUBS,
+  sum,
   tile,
 } from '#kit';
+import { isRecent } from '#record-types/term.ts';
 import { xRows, xView } from '#records';
 import { ruVatDue, tracedLines } from './import.ts';
 
-const sumOf = <K extends string>(rows: readonly Record<K, number>[], key: K): number =>
-  rows.reduce((sum, r) => sum + r[key], 0);
-
 function figures(): Markup {
   const [imports, contracts] = [xRows('ruimp'), xRows('rufx')];
-  const ofYear = imports.filter(({ date }) => (dDiff(date) ?? 0) > -365);
+  const ofYear = imports.filter(({ date }) => isRecent(date, 365));
   const unpaid = imports.filter(({ pay }) => pay === 'due');
   const [first] = unpaid.map(ruVatDue).sort((a, b) => dDiff(a)! - dDiff(b)!);
   return html`<div class="kpis">
-    ${kpi({ label: 'Импорт из ЕАЭС за год', value: RUBS(sumOf(ofYear, 'sum')), dl: count(ofYear.length, 'поставка', 'поставки', 'поставок'), icon: 'truck' })}
-    ${kpi({ label: 'НДС при ввозе к уплате', value: RUBS(sumOf(unpaid, 'vat')), dl: first ? `до ${fmtD(first)}` : 'всё уплачено', icon: 'coins' })}
+    ${kpi({ label: 'Импорт из ЕАЭС за год', value: RUBS(sum(ofYear.map((r) => r.sum))), dl: count(ofYear.length, 'поставка', 'поставки', 'поставок'), icon: 'truck' })}
+    ${kpi({ label: 'НДС при ввозе к уплате', value: RUBS(sum(unpaid.map(({ vat }) => vat))), dl: first ? `до ${fmtD(first)}` : 'всё уплачено', icon: 'coins' })}
     ${kpi({ label: 'Прослеживаемые товары', value: imports.flatMap(tracedLines).length, dl: 'позиции с РНПТ', icon: 'barcode' })}
     ${kpi({ label: 'Контракты на учёте', value: `${inStatus(contracts, 'onreg')} из ${contracts.length}`, dl: 'в банке, с УНК', icon: 'bank' })}
   </div>`;
@@ -46,9 +45,9 @@ const rules = (): Markup =>
 /** What a company trades with others of the group, against the sum from which the tax service controls the prices. */
 function withinGroup(org: string, contracts: readonly CurrencyContract[]): Markup {
   const { tco } = TAX.ru();
-  const sum = sumOf(contracts, 'sum');
+  const traded = sum(contracts.map((r) => r.sum));
   const [tone, state, duty] =
-    sum > tco
+    traded > tco
       ? ([
           'warn',
           'Контролируемые',
@@ -57,7 +56,7 @@ function withinGroup(org: string, contracts: readonly CurrencyContract[]): Marku
       : (['ok', 'Ниже порога', `ниже порога ${RUBS(tco)} — сделки не контролируемые`] as const);
   return item(
     html`${tile('split', tone)}
-      <div class="grow"><b>${ruOrgN(org)} ↔ компании Tarvik Group в Казахстане</b><p class="muted">${RUBS(sum)} в год · ${duty}</p></div>
+      <div class="grow"><b>${ruOrgN(org)} ↔ компании Tarvik Group в Казахстане</b><p class="muted">${RUBS(traded)} в год · ${duty}</p></div>
       ${pill(state, tone)}`,
   );
 }

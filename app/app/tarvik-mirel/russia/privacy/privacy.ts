@@ -1,5 +1,5 @@
 import { PD, PD_INC, PD_SYS } from '#data';
-import { fmx, html, item, kpi, type Markup, panel, pct, percentOf, plural, tile } from '#kit';
+import { count, fmx, html, item, kpi, type Markup, panel, pct, percentOf, tile } from '#kit';
 import { xGet } from '#records';
 import { incidents, isOpen } from './incidents.ts';
 import { systems } from './systems.ts';
@@ -13,9 +13,7 @@ function figures(): Markup {
     ${kpi({
       label: 'Систем с ПДн',
       value: PD_SYS.length,
-      dl: wrong
-        ? `${wrong} ${plural(wrong, 'требует', 'требуют', 'требуют')} исправления`
-        : 'все хранят данные в России',
+      dl: wrong ? `${count(wrong, 'требует', 'требуют', 'требуют')} исправления` : 'все хранят данные в России',
       icon: 'db',
     })}
     ${kpi({
@@ -27,7 +25,7 @@ function figures(): Markup {
     ${kpi({
       label: 'Инциденты',
       value: PD_INC.length,
-      dl: `${open} ${plural(open, 'открытый', 'открытых', 'открытых')}`,
+      dl: count(open, 'открытый', 'открытых', 'открытых'),
       icon: 'alert',
     })}
   </div>`;

@@ -1,5 +1,6 @@
 import { type Contractor, RU_EAEU, ruOrg, TAX, type Worker } from '#data';
-import { addDays, dDiff, fmtD, spokenDay, today0 } from '#kit';
+import { dDiff, fmtD, parseRu, spokenDay, today0 } from '#kit';
+import { isRecent } from '#record-types/term.ts';
 import { ofRecord } from '#records';
 import type { Finding } from '../findings.ts';
 
@@ -10,12 +11,12 @@ export const isOfUnion = ({ cit }: Worker): boolean => RU_EAEU.includes(cit);
 export const isEmployed = ({ st, org }: Worker): boolean => st !== 'fired' && ruOrg(org).st !== 'closed';
 
 /** The ministry has to hear within three working days that a foreigner was hired. Returns the last one, if the day is known. */
-function lastToNotify({ hire }: Worker): Date | undefined {
-  const hired = dDiff(hire);
-  return hired === null ? undefined : TAX.ruWdAdd(addDays(today0(), hired), 3);
+function lastToNotify({ hire }: Worker): Date | null {
+  const hired = parseRu(hire);
+  return hired && TAX.ruWdAdd(hired, 3);
 }
 
-const isPast = (day?: Date): boolean => !!day && day < today0();
+const isPast = (day: Date | null): boolean => !!day && day < today0();
 
 /** How the notice to the ministry stands today. */
 export function noticeNow(r: Worker): Worker['mvd'] {
@@ -47,7 +48,7 @@ const findings = ofRecord((r: Worker): Finding[] => {
   if (r.doc === 'Удостоверение охранника' && left < 45)
     found.push(['warn', `Удостоверение охранника истекает ${fmtD(r.docTo)}`]);
   if (r.efs !== 'sent') found.push(['warn', 'ЕФС-1 о приёме не отправлена в СФР']);
-  if (r.mil && !isForeign(r) && (dDiff(r.hire) ?? 0) > -14)
+  if (r.mil && !isForeign(r) && isRecent(r.hire, 14))
     found.push(['info', 'Воинский учёт: сообщить в военкомат о приёме в течение 2 недель']);
   return found;
 });

@@ -1,5 +1,5 @@
-import { RUL } from '#data';
-import { fmx, html, kpi, type Markup, note, plural } from '#kit';
+import { workingCompanies } from '#data';
+import { count, fmx, html, kpi, type Markup, note } from '#kit';
 import { xRows, xView } from '#records';
 import { isPressing } from '../findings.ts';
 import { isEmployed, isForeign, isOfUnion, ruEmpIss, smeRisk } from './findings.ts';
@@ -8,13 +8,12 @@ function figures(): Markup {
   const workers = xRows('ruemp').filter(isEmployed);
   const foreign = workers.filter(isForeign);
   const contractors = xRows('rusme');
-  const companies = RUL.filter(({ st }) => st !== 'closed').length;
   const patents = foreign.filter(({ doc }) => doc === 'Патент');
   return html`<div class="kpis">
     ${kpi({
       label: 'Сотрудников в России',
       value: workers.length,
-      dl: `в ${companies} ${plural(companies, 'юрлице', 'юрлицах', 'юрлицах')} (демо-выборка)`,
+      dl: `в ${count(workingCompanies().length, 'юрлице', 'юрлицах', 'юрлицах')} (демо-выборка)`,
       icon: 'users',
     })}
     ${kpi({
@@ -32,7 +31,7 @@ function figures(): Markup {
     ${kpi({
       label: 'Самозанятые с рисками',
       value: contractors.filter((r) => smeRisk(r).length).length,
-      dl: `из ${fmx(contractors.length)} ${plural(contractors.length, 'исполнителя', 'исполнителей', 'исполнителей')}`,
+      dl: `из ${count(contractors.length, 'исполнителя', 'исполнителей', 'исполнителей')}`,
       icon: 'user',
     })}
   </div>`;

@@ -1,5 +1,5 @@
 import type { Person } from '#data';
-import { html, roleLc } from '#kit';
+import { html, inSentence } from '#kit';
 import { xRows } from '#records';
 import { isTypeHeard } from '../../context/sources.ts';
 import { forPeople } from '../../context/visible.ts';
@@ -56,7 +56,7 @@ export function postAnswer(question: string): Answer | undefined {
     html: list(
       all.map(
         ({ id, name, role, ph, email }) =>
-          html`${recordLink('employee', id, name)}, ${roleLc(role)}${ph && html`, ${forPeople(html`<span class="num">${ph}</span>`)}`}, ${forPeople(email)}${awayNow().some(({ who }) => who === name) && html`, ${forPeople('сегодня не на работе')}`}`,
+          html`${recordLink('employee', id, name)}, ${inSentence(role)}${ph && html`, ${forPeople(html`<span class="num">${ph}</span>`)}`}, ${forPeople(email)}${awayNow().some(({ who }) => who === name) && html`, ${forPeople('сегодня не на работе')}`}`,
       ),
     ),
   };

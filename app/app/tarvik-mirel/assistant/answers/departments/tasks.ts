@@ -1,5 +1,5 @@
 import type { Task } from '#data';
-import { dDiff, html, roleLc, today0 } from '#kit';
+import { dDiff, html, inSentence, today0 } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import { xRows } from '#records';
 import { listFirst, recordLink, until } from '../../wording/parts.ts';
@@ -30,7 +30,7 @@ function tasks(question: string, names: readonly string[]): Answer {
     .filter((task) => task.st !== 'done' && isMeant(task) && (!names.length || names.includes(task.who)))
     .sort((a, b) => (dDiff(a.due) ?? 0) - (dDiff(b.due) ?? 0));
   return {
-    html: html`<p>${names.length ? `${names.join(', ')}, ${roleLc(kind)}` : kind}${meant.length ? html`: <b>${meant.length}</b>` : ' нет'}.</p>
+    html: html`<p>${names.length ? `${names.join(', ')}, ${inSentence(kind)}` : kind}${meant.length ? html`: <b>${meant.length}</b>` : ' нет'}.</p>
       ${listFirst(meant, ({ id, t, due, who }) => html`${recordLink('task', id, t)}, срок ${until(due)}${names.length !== 1 && `, ${who}`}`)}`,
     acts: [['Открыть задачи', 'go:projects.list']],
   };

@@ -1,5 +1,5 @@
 import { BOTS } from '#data';
-import { count, html, money, pct, roleLc } from '#kit';
+import { count, html, inSentence, money, pct } from '#kit';
 import { xRows, xShown } from '#records';
 import { bizCur } from '#shell';
 import { list, news, recordLink } from '../../wording/parts.ts';
@@ -27,7 +27,7 @@ export const aboutRisks: Topic = {
       infra: () =>
         down.map(
           (server) =>
-            html`${recordLink('server', server.id, server.id)}: <b>${trouble(server)}</b>, ${roleLc(server.role)}`,
+            html`${recordLink('server', server.id, server.id)}: <b>${trouble(server)}</b>, ${inSentence(server.role)}`,
         ),
       guard: () =>
         (one ? [] : xRows('gpost').filter(({ st }) => st === 'alarm')).map(

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { html, money, roleLc, sum } from '#kit';
+import { html, inSentence, money, sum } from '#kit';
 import { ARTICLES } from '#modules/itdesk/articles.ts';
 import { saving } from '#record-types/it/subscription.ts';
 import { xRows } from '#records';
@@ -20,7 +20,7 @@ export const aboutEquipment: Topic[] = [
       const title = own ? 'За вами записано' : 'На складе IT';
       return {
         html: found.length
-          ? html`<p>${title}:</p>${list(found.map(({ id, n, cat }) => html`${recordLink('itasset', id, n)}, ${roleLc(cat)}`))}`
+          ? html`<p>${title}:</p>${list(found.map(({ id, n, cat }) => html`${recordLink('itasset', id, n)}, ${inSentence(cat)}`))}`
           : html`<p>${title}: ничего.</p>`,
         acts: [['Открыть оборудование', 'go:itdesk.assets']],
       };

@@ -1,5 +1,5 @@
 import type { Attachment, Chat } from '#data';
-import { $, A, closeModal, empty, findHTML, html, item, type Markup, openModal, patch, roleLc } from '#kit';
+import { $, A, closeModal, empty, findHTML, html, inSentence, item, type Markup, openModal, patch } from '#kit';
 import { ENT, findEntries, guard, type Row, searchEntries, xLead, xSeen, xTitle } from '#records';
 import { cxCur } from '../mine.ts';
 import { cxOrg } from '../people.ts';
@@ -39,7 +39,7 @@ export function offerPapers(type: Paper, wanted = ''): void {
   const query = isLong && found(chat, type, wanted).length ? wanted : '';
   const search = findHTML(query, 'Номер, компания или товар', { in: 'cxAttFind', t: type }, 'Поиск документа');
   openModal({
-    title: `Отправить: ${roleLc(ENT[type]!.one)}`,
+    title: `Отправить: ${inSentence(ENT[type]!.one)}`,
     sub: length > 0 && chat.kind === 'ext' && `Участники из ${cxTitle(chat)} увидят карточку документа`,
     size: 'sm',
     body: html`<div class="stack">${isLong && search}<div id="cxPapers">${lines(chat, type, query)}</div></div>`,

@@ -5,13 +5,13 @@ import {
   closeModal,
   count,
   html,
+  inSentence,
   keepFocus,
   MODALS,
   type Modal,
   openModal,
   patch,
   prog,
-  roleLc,
   stepsHTML,
   toast,
 } from '#kit';
@@ -93,7 +93,7 @@ const wizardOf = (el: HTMLElement): Wizard => el.closest<Modal>('.modal')!.data 
 A.xImport = ({ dataset: { t = '' } }) => {
   if (!guard(t, 'create')) return;
   const root = openModal({
-    title: `Импорт: ${roleLc(ENT[t]!.many)}`,
+    title: `Импорт: ${inSentence(ENT[t]!.many)}`,
     sub: 'Загрузите CSV или вставьте таблицу из Excel. Mirel сопоставит колонки с полями',
     size: 'lg',
     noFocus: true,

@@ -1,4 +1,4 @@
-import { roleLc } from '#kit';
+import { inSentence } from '#kit';
 import type { Ent } from '../../descriptor/descriptor.ts';
 import type { AnyField, FormState, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -126,7 +126,7 @@ export function* readRows(
     // What is wrong with the record already doesn't keep the rest from being written.
     const known = old ? problems(d, entered, old, form) : {};
     const messages = Object.entries(wrong).flatMap(([k, message]) =>
-      message && (k in values || message !== known[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
+      message && (k in values || message !== known[k]) ? [`${d.F[k]?.l ?? k}: ${inSentence(message)}`] : [],
     );
     if (old && !can(type, 'edit', old)) messages.push('эту запись изменяют другие');
     if (id) {

@@ -1,4 +1,4 @@
-import { roleLc } from '#kit';
+import { inSentence } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
@@ -52,7 +52,7 @@ export function* importRows(type: string, rows: readonly ImportRow[], onTwin: On
   }
   const result = { made, along, updated: done - made.length, skipped: rows.length - done };
   xAudit(
-    `Импортировал ${roleLc(d.many)}`,
+    `Импортировал ${inSentence(d.many)}`,
     `создано ${made.length}, обновлено ${result.updated}, пропущено ${result.skipped}`,
   );
   for (const id of made) xRedraw(type, id);

@@ -1,4 +1,4 @@
-import { findHTML, type Markup, roleLc } from '#kit';
+import { findHTML, inSentence, type Markup } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xlRows } from '../pipeline/rows.ts';
 import { listAction, xvRefreshFirst } from '../refresh.ts';
@@ -9,7 +9,7 @@ export function searchHTML(type: string): Markup {
   const { searchPh, many } = ENT[type]!;
   const list = xl(type);
   const found = xDirty(type) ? xlRows(list).length : undefined;
-  return findHTML(list.q, searchPh ?? `Поиск: ${roleLc(many)}`, { in: 'xlQ', t: type }, undefined, found);
+  return findHTML(list.q, searchPh ?? `Поиск: ${inSentence(many)}`, { in: 'xlQ', t: type }, undefined, found);
 }
 
 listAction(

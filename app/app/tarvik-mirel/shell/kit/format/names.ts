@@ -25,11 +25,11 @@ export const initials = (name: unknown): string =>
     .join('')
     .toUpperCase();
 
-/** A job title, a note or what records are called, for use inside a sentence: it begins in lower case, unless with an abbreviation or with Mirel. */
-export function roleLc(role?: string): string {
-  if (!role) return '';
-  const [first] = role.split(/[\s,-]/, 1);
-  return /^Mirel$|[A-ZА-ЯЁ].*[A-ZА-ЯЁ]/.test(first) ? role : role[0].toLowerCase() + role.slice(1);
+/** A title or a note as it stands inside a sentence: it begins in lower case, unless with an abbreviation or with Mirel. */
+export function inSentence(text?: string): string {
+  if (!text) return '';
+  const [first] = text.split(/[\s,-]/, 1);
+  return /^Mirel$|[A-ZА-ЯЁ].*[A-ZА-ЯЁ]/.test(first) ? text : text[0].toLowerCase() + text.slice(1);
 }
 
 /** How a person is addressed. */
