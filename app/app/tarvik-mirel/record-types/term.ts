@@ -26,3 +26,7 @@ export function isReversed(from: string, to: string): boolean {
   const [first, last] = [parseRu(from), parseRu(to)];
   return !!first && !!last && last < first;
 }
+
+/** The `check` of types whose records have a term: it may not end before it begins. */
+export const termErr = ({ from, to }: { from: string; to: string }): { to: string } | undefined =>
+  isReversed(from, to) ? { to: 'Дата окончания раньше даты начала' } : undefined;

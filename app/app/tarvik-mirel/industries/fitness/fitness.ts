@@ -1,6 +1,6 @@
 import { MEMBER_ST, MEMBERS, type Membership } from '#data';
 import { dateStr, fmtD, fnum, inStatus, late, named, plural } from '#kit';
-import { isReversed, yearLater } from '#record-types/term.ts';
+import { termErr, yearLater } from '#record-types/term.ts';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { renew, statusOf } from './term.ts';
@@ -58,7 +58,7 @@ vmod<Membership>({
     cols: [{ k: 'n', w: 240, r: (r) => named(lead(r, 28), r.n, r.plan) }, 'to', 'vis', 'sum', 'st'],
     sort: { k: 'to', dir: 'asc' },
     status: { k: 'st', hideField: true, next: { active: ['frozen'], frozen: ['active'], expired: ['active'] } },
-    check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше даты начала' } : undefined),
+    check: termErr,
     prep: (r, _, changes) => renew(r, changes),
     now: statusOf,
     anew: ['from', 'to'],

@@ -1,6 +1,6 @@
 import { type Advert, RU_ORD, RUAD, RUAD_ACT, RUAD_ST } from '#data';
 import { dDiff, fmtSpan, hashStr, html, named } from '#kit';
-import { isReversed } from '#record-types/term.ts';
+import { termErr } from '#record-types/term.ts';
 import { ent, isChanged, lic, xEnter } from '#records';
 
 declare module '#records/descriptor/field.ts' {
@@ -78,7 +78,7 @@ ent<Advert>({
     { l: 'Передать отчёт в ОРД', icon: 'file', when: ({ act }) => act === 'due', run: report },
   ],
 
-  check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше даты начала' } : undefined),
+  check: termErr,
   prep(r, _, changes) {
     // Whatever is shown has to be reported.
     if (r.st === 'live' && isChanged(changes, 'st') && !isChanged(changes, 'act')) r.act = 'due';

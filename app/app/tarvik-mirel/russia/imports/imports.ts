@@ -14,6 +14,7 @@ import {
   pill,
   RUBS,
   sum,
+  type Tone,
   tile,
 } from '#kit';
 import { isRecent } from '#record-types/term.ts';
@@ -46,14 +47,14 @@ const rules = (): Markup =>
 function withinGroup(org: string, contracts: readonly CurrencyContract[]): Markup {
   const { tco } = TAX.ru();
   const traded = sum(contracts.map((r) => r.sum));
-  const [tone, state, duty] =
+  const [tone, state, duty]: [Tone, string, string] =
     traded > tco
-      ? ([
+      ? [
           'warn',
           'Контролируемые',
           'контролируемые сделки: уведомление в ФНС до 20 мая следующего года и документация по ценам по запросу',
-        ] as const)
-      : (['ok', 'Ниже порога', `ниже порога ${RUBS(tco)} — сделки не контролируемые`] as const);
+        ]
+      : ['ok', 'Ниже порога', `ниже порога ${RUBS(tco)} — сделки не контролируемые`];
   return item(
     html`${tile('split', tone)}
       <div class="grow"><b>${ruOrgN(org)} ↔ компании Tarvik Group в Казахстане</b><p class="muted">${RUBS(traded)} в год · ${duty}</p></div>

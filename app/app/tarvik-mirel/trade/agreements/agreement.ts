@@ -12,7 +12,7 @@ import {
   WHOLESALE,
 } from '#data';
 import { dateStr, html, inFull, type Markup, money, named } from '#kit';
-import { isReversed, yearLater } from '#record-types/term.ts';
+import { termErr, yearLater } from '#record-types/term.ts';
 import { isOver } from '#record-types/today.ts';
 import { ent, lic, xEnter } from '#records';
 import { credPill, trCredit } from './credit.ts';
@@ -153,7 +153,7 @@ ent<Agreement>({
     { l: 'Продлить на год', icon: 'repeat', when: ({ to }) => !!to, run: prolong },
   ],
 
-  check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше даты начала' } : undefined),
+  check: termErr,
   beforeSave: (r, { mode }) => (mode === 'create' && r.st === 'active' && hasCredit(r) ? replaced(r) : undefined),
 
   overview: (r) => hasCredit(r) && debtHTML(r),
