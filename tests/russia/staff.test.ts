@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { PERMS, RUEMP, RUSME, type Worker } from '#data';
+import { AUDIT, PERMS, RUEMP, RUSME, type Worker } from '#data';
 import { $, DRAWER, topModal } from '#kit';
 import { can, DB, ENT, undo, XS, xCreate, xGet, xNew, xOpen, xSearchText, xUpdate } from '#records';
 import { xSetField } from '#records/editing/set-field.ts';
@@ -84,8 +84,10 @@ test('the notice to the ministry follows the citizenship and the day', () => {
   expect(worker(id).mvd).toBe('due');
   xUpdate('ruemp', id, { hire: '2 ноя' });
   expect(worker(id).mvd).toBe('late');
+  const [latest] = AUDIT;
   xSetField('ruemp', id, 'mvd', 'na');
   expect([worker(id).mvd, said().at(-1)]).toEqual(['late', '«Уведомление МВД»: Просрочено']);
+  expect(AUDIT[0]).toBe(latest);
   act('ruemp', worker(id), 'Уведомить МВД');
   expect(said().at(-1)).toBe('Уведомление о заключении договора с Пётр Новиков отправлено в МВД через Госуслуги');
   expect([worker(id).mvd, offered('ruemp', worker(id)).includes('Уведомить МВД')]).toEqual(['sent', false]);

@@ -33,24 +33,28 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   const r = xGet(type, oldId);
   if (!r) return null;
   const given = Object.entries(values).map(([k, to]): Change => ({ k, from: r[k], to }));
-  const changes = given.filter(({ from, to }) => !xEq(from, to));
-  if (!changes.length) return changes;
+  const wanted = given.filter(isReal);
+  if (!wanted.length) return wanted;
   // The past of a demo record leads to what it was before.
   xMeta(type, oldId);
-  const before = apply(type, r, changes, options.exact ? given : changes);
+  const before = apply(type, r, wanted, options.exact ? given : wanted);
   if (!before) return null;
+  // Working out the record may have turned some back.
+  const changes = wanted.filter(isReal);
   const id = idOf(type, r);
   followNames(type, r, changes, oldId);
   tellHistory(type, r, changes, options);
   bookFigures(type, id);
-  if (options.src !== 'import') auditRecord(...auditEntry(type, r, changes, options));
+  if (changes.length && options.src !== 'import') auditRecord(...auditEntry(type, r, changes, options));
   attempt(() => ENT[type]!.onUpdate?.(r, changes, options));
   beginLater(type, r, before);
   xQueue();
   DB.save(type, id);
   if (!options.norefresh) xRedraw(type, id);
-  return changes.filter(({ from, to }) => !xEq(from, to));
+  return changes;
 }
+
+const isReal = ({ from, to }: Change): boolean => !xEq(from, to);
 
 /**
  * Gives a record its new values, and works out what follows from the `given` ones. Returns what it was like before, or
@@ -86,8 +90,7 @@ function followNames(type: string, r: Row, changes: readonly Change[], oldId: un
 function tellHistory(type: string, r: Row, changes: readonly Change[], { who = ME.name, src }: UpdateOptions): void {
   for (const { k, from, to } of changes) {
     const f = ENT[type]!.F[k];
-    // Working out the record may have turned a change back.
-    if (!f || f.nolog || xEq(from, to)) continue;
+    if (!f || f.nolog) continue;
     addToHistory(type, idOf(type, r), { who, k: 'upd', f: k, from: xPlain(f, from, r), to: xPlain(f, to, r), src });
   }
 }
