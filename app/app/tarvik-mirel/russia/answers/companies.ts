@@ -2,7 +2,7 @@ import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { type OwnCompany, RU_REG, TAX } from '#data';
-import { type AnswerAct, html, type Markup, RUBN, RUBS, roleLc } from '#kit';
+import { type AnswerAct, html, inSentence, type Markup, RUBN, RUBS } from '#kit';
 import { xRows } from '#records';
 import { ruCheck } from '../companies/checks.ts';
 import { normsFor } from '../rates/question.ts';
@@ -11,7 +11,7 @@ import { nameFirst } from './first.ts';
 /** Those that aren't closed, as far as the user may see them. */
 export const companies = (): OwnCompany[] => xRows('rulegal').filter(({ st }) => st !== 'closed');
 
-const taxation = (r: OwnCompany): string => `${RU_REG()[r.reg]}, ${roleLc(TAX.vatLabel(TAX.ruVat(r)))}`;
+const taxation = (r: OwnCompany): string => `${RU_REG()[r.reg]}, ${inSentence(TAX.vatLabel(TAX.ruVat(r)))}`;
 
 const acts: AnswerAct[] = [
   ['Юрлица и режимы', 'go:ru.legal'],
