@@ -1,4 +1,5 @@
 import { addSpecialTopics } from '#assistant/answers/topics.ts';
+import { taxRates } from '../rates/answers.ts';
 import { adverts } from './adverts.ts';
 import { alcohol, drinkingAge } from './alcohol.ts';
 import { buyersRights, priceTags } from './buyers.ts';
@@ -51,7 +52,7 @@ addSpecialTopics(
   { ...regimes, words: 'усн. аусн. псн. осно. упрощенк патент', unless: String.raw`ставк процент что\sтакое патентн` },
   { ...regimes, words: 'патентн', also: 'систем' },
   { ...regimes, words: 'режим', also: OF_COMPANIES, unless: 'работ' },
-  { ...regimes, words: 'порог лимит', also: 'ндс доход выручк ооо. ип.', unless: 'кредитн' },
+  { ...regimes, words: 'порог лимит', also: 'ндс доход выручк ооо. ип.', unless: 'кредитн казахстан' },
   { ...regimes, words: 'порог', also: 'превы' },
   { ...limits, words: 'ндс', also: String.raw`можно\sне\sплат` },
 
@@ -124,4 +125,7 @@ addSpecialTopics(
   { ...till, words: String.raw`сбп. карт\S+\s«?мир.`, unless: 'сколько выруч комисси деньг' },
   // What the cash desks have taken is told with their shifts.
   { ...till, words: 'касса. кассе. кассы. кассу.', also: 'москв', unless: 'смен чек выруч сколько открыт денег' },
+
+  // Norms are told where nothing else is asked of taxes.
+  ...taxRates,
 );

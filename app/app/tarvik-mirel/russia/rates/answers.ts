@@ -1,35 +1,42 @@
-import { addTopics, type Topic } from '#assistant/answers/topics.ts';
+import type { Topic } from '#assistant/answers/topics.ts';
 import { isHeard } from '#assistant/context/sources.ts';
 import { lmRuTax, percent, taxModules } from '#assistant/context/taxes.ts';
 import { finder } from '#assistant/wording/words.ts';
 import { TAX } from '#data';
 import { type AnswerAct, html, type Markup, RUB, RUBN } from '#kit';
+import { KAZAKH, NARROWING, RUSSIAN, wordsFor } from './names.ts';
 import { dayOf, normsFor, txSalOf } from './question.ts';
 import { allRates, muted, TX_MSP_WHO, txMinNote, txMon } from './salary.ts';
 import { normList } from './summary.ts';
 
 const acts: AnswerAct[] = [['Налоги и ставки', 'go:accounting.rates']];
 
-const TX_KZ = String.raw`казахстан рк. тенге (?:\d[\d\s]*)?₸ форм\S*\s910 мрп. мзп. опвр?. ипн. осмс. восмс. оосмс. кпн. алмат`;
+const TX_KZ = String.raw`казахстан рк. тенге (?:\d[\d\s]*)?₸ форм\S*\s910 алмат ${wordsFor(KAZAKH)}`;
 
-/** Regimes, deadlines, papers and what our companies have paid: others tell of these. */
+/** Questions that have a tax in them, and that others answer. */
 const OTHERS = [
-  'усн упрощенк патент псн аусн еаэс егаис режим самозан нпд иностран мигра ип. енс. импорт ввоз транспортн',
-  '1с 1c выгруз эсф упд срок ближайш календар сдат сдава деклар узбек кыргыз киргиз беларус белорус армен',
-  String.raw`риск проверк касс накладн маркир задач заплатил уплатил оплатил уставн членск чек смен систем\S+\sналогооблож счет выдай выдать выдан`,
+  // Deadlines, payments and checks.
+  'срок ближайш календар сдат сдава деклар заплатил уплатил оплатил риск проверк задач',
+  // Papers and the exchange with the bookkeeping.
+  'счет упд эсф накладн маркир касс чек смен 1с 1c выгруз',
+  // The taxes of sole traders and of the simplified system.
+  'ип. усн упрощенк',
+  // Other contributions, and what else is handed out.
+  'уставн членск выдай выдать выдан',
+  // Countries whose norms aren't kept.
+  'узбек кыргыз киргиз беларус белорус армен',
 ].join(' ');
-const LIMITS = 'порог лимит когда';
 
 /** A question about rates and sums that the law sets. */
 const about = {
-  words: String.raw`ндс. ндфл. мрот. ипн. опвр?. восмс. оосмс. осмс. мрп. мзп. кпн. соцналог налог взнос травматизм пенсионн\S*\sотчислен социальн\S*\sотчислен на\sруки. подоходн миним\S*\s(?:зарплат|оклад) минималк предельн\S*\sбаз`,
-  unless: `${OTHERS} ${LIMITS}`,
+  words: String.raw`налог соцналог на\sруки. ${wordsFor(RUSSIAN)} ${wordsFor(KAZAKH)}`,
+  unless: `${OTHERS} когда`,
   when: () => taxModules.some(isHeard),
 } satisfies Partial<Topic>;
 
 const withDividends = `${about.words} дивиденд`;
 const isDividend = finder('дивиденд');
-const isSmall = finder(String.raw`мсп мал(?:ого|ый)\s+бизнес`);
+const isSmall = finder(NARROWING['малый бизнес']);
 
 function kazakhstan(question: string): Markup {
   const date = dayOf(question);
@@ -72,7 +79,8 @@ function salary(question: string, amount: number): Markup {
     ${tooLow && muted(tooLow)}${note}`;
 }
 
-addTopics(
+/** What the law sets, and what a salary comes to by it. */
+export const taxRates: Topic[] = [
   {
     ...about,
     words: withDividends,
@@ -110,4 +118,4 @@ addTopics(
       };
     },
   },
-);
+];

@@ -1,17 +1,11 @@
 import { list } from '#assistant/wording/parts.ts';
+import { finder } from '#assistant/wording/words.ts';
 import { html, type Markup } from '#kit';
+import { KAZAKH, NARROWING, RUSSIAN } from './names.ts';
 
-/** What people call by its name when they ask about it. */
-const NAMED = /ндс|ндфл|взнос|мрот|прибыл|ипн|опв|осмс|кпн|мрп|мзп|малый бизнес/g;
-
-/** As the norms call what people also call otherwise. */
-const official = (question: string): string =>
-  question
-    .toLowerCase()
-    .replace(/подоходн/g, 'ндфл')
-    .replace(/миним\S*\s(?:зарплат|оклад)|минималк/g, 'мрот')
-    .replace(/мсп|мал\S+\sбизнес/g, 'малый бизнес')
-    .replace(/предельн\S*\sбаз/g, 'взнос');
+const NAMES = Object.entries({ ...RUSSIAN, ...KAZAKH, ...NARROWING }).map(
+  ([name, words]) => [name, finder(words)] as const,
+);
 
 /** The norms of a year that are written in one paragraph, a line each. Of taxes that a question names, only theirs. */
 export function normList(summary: string, question = ''): Markup {
@@ -21,8 +15,8 @@ export function normList(summary: string, question = ''): Markup {
     .replace(/(?<=\d) (?=[\d₸])/g, '\u00a0')
     .split(/; |\. (?=С 1 января)/)
     .map((norm) => `${norm[0].toUpperCase()}${norm.slice(1).replace(/\.$/, '')}`);
-  const names = official(question).match(NAMED) ?? [];
-  const has = (text: string) => names.some((name) => text.toLowerCase().includes(name));
+  const names = NAMES.filter(([, isNamed]) => isNamed(question));
+  const has = (text: string) => names.some(([name]) => text.toLowerCase().includes(name));
   // First those that begin with it: others only mention it.
   const isMain = (norm: string) => Number(has(norm.split(' ', 2).join(' ')));
   const asked = norms.filter(has).sort((a, b) => isMain(b) - isMain(a));

@@ -2,6 +2,5 @@ import { late } from '#kit';
 import { addTab } from '#shell';
 
 const { rates } = late(() => import('./rates.ts'));
-late(() => import('./answers.ts'));
 
 addTab('accounting', ['rates', 'Налоги и ставки', rates]);
