@@ -11,6 +11,7 @@ import { normList } from './summary.ts';
 
 const acts: AnswerAct[] = [['Налоги и ставки', 'go:accounting.rates']];
 
+/** What tells that a question is about Kazakhstan. */
 const TX_KZ = String.raw`казахстан рк. тенге (?:\d[\d\s]*)?₸ форм\S*\s910 алмат ${wordsFor(KAZAKH)}`;
 
 /** Questions that have a tax in them, and that others answer. */

@@ -21,7 +21,7 @@ function businesses(): Markup {
           l: 'НДС в документах',
           r({ id }) {
             const rate = TAX.vatOfBiz(id);
-            return rate === '0' ? pill('Без НДС') : pill(`НДС ${rate}%`, 'acc');
+            return pill(TAX.vatLabel(rate), rate === '0' ? undefined : 'acc');
           },
         },
       ],

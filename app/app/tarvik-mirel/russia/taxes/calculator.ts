@@ -1,3 +1,4 @@
+import { scale } from '#assistant/context/taxes.ts';
 import { TAX } from '#data';
 import {
   A,
@@ -11,7 +12,6 @@ import {
   panel,
   parseMoney,
   RUB,
-  RUBS,
   tableHTML,
   validate,
 } from '#kit';
@@ -22,12 +22,6 @@ let income: number;
 eachUser(() => {
   income = 3_600_000;
 });
-
-/** "13% до 2,4 млн, …, 22% свыше" */
-const scale = (): string =>
-  TAX.ru()
-    .ndfl.map(([limit, rate]) => `${rate}% ${limit < Infinity ? `до ${RUBS(limit).replace(/\s₽$/, '')}` : 'свыше'}`)
-    .join(', ');
 
 export function calculator(): Markup {
   const { t, parts } = TAX.ruNdfl(income);
@@ -45,7 +39,7 @@ export function calculator(): Markup {
         parts,
       )}
       <div class="ends"><span>НДФЛ за год</span><b class="num">${RUB(t)}</b></div>
-      ${note('info', `${scale()}. Граждане ЕАЭС платят по этой же шкале с первого дня работы.`)}
+      ${note('info', `${scale(TAX.ru()).replace(/\s₽/g, '')}. Граждане ЕАЭС платят по этой же шкале с первого дня работы.`)}
     </div>`,
   );
 }
