@@ -77,6 +77,14 @@ describe('what comes of a salary', () => {
   });
 });
 
+test('of norms that come from drafts, a salary names those that it is counted with', () => {
+  const { pending } = TAX.RU[2027];
+  TAX.RU[2027].pending = ['psnLim', 'mrot'];
+  const said = txPayHTML(100_000, false, new Date('2027-03-15T12:00')).text;
+  TAX.RU[2027].pending = pending;
+  expect(said).toContain('каждый месяц; МРОТ — по проекту закона');
+});
+
 test('the norms that change on 1 January are listed, with those that are drafts', () => {
   const plain = (country: 'RU' | 'KZ') =>
     txChanges(country).map((change) => change.join(' | ').replaceAll('\u00a0', ' '));

@@ -65,11 +65,13 @@ function salary(question: string, amount: number): Markup {
   const rates = msp
     ? `${percent(N.mspRate)} с части зарплаты сверх 1,5 МРОТ для МСП, до 1,5 МРОТ — общий тариф ${percent(N.insRate)} в пределах предельной базы`
     : `${percent(N.insRate)} до предельной базы ${RUB(N.base)} за год, ${percent(N.insOver)} сверх`;
-  const isDraft = N.pending.includes('base') || N.pending.includes('mrot');
+  const drafts = [N.pending.includes('base') && 'Предельная база', N.pending.includes('mrot') && 'МРОТ'].filter(
+    Boolean,
+  );
   const tooLow = txMinNote(inc, N);
   return html`<p>С зарплаты ${RUB(inc)} за ${txMon(date)}: НДФЛ ${RUB(ndfl)} (по шкале ${allRates(N)} с годового дохода, нарастающим итогом с января). <b>На руки ${RUB(pay)}.</b></p>
     <p>Работодатель сверх зарплаты платит страховые взносы ${RUB(ins)} — единый тариф на пенсионное, медицинское и социальное страхование (${rates}), и взнос на травматизм ${RUB(injury)} — всего сотрудник стоит ${RUB(cost)}.${
-      isDraft && ` Предельная база и МРОТ ${N.year} года — по проекту закона.`
+      drafts.length > 0 && ` ${drafts.join(' и ')} ${N.year} года — по проекту закона.`
     }</p>
     ${
       msp &&

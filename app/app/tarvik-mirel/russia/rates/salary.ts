@@ -46,7 +46,11 @@ export function txMinNote(inc: number, N: Norms): string {
     : `Зарплата за полностью отработанный месяц не может быть ниже МРОТ — ${RUB(mrot)}.`;
 }
 
-const DRAFTS: Record<string, string | undefined> = { base: 'предельная база взносов', mrot: 'МРОТ' };
+/** Norms that pay is counted with and that may still come from a draft of the law. */
+const DRAFTS = [
+  ['base', 'предельная база взносов'],
+  ['mrot', 'МРОТ'],
+] as const;
 
 export const muted = (text: string): Markup => html`<p class="muted">${text}</p>`;
 
@@ -54,7 +58,7 @@ export const muted = (text: string): Markup => html`<p class="muted">${text}</p>
 export function txPayHTML(salary: number, isSmall: boolean, date = new Date()): Markup {
   const { inc, ndfl, pay, ins, injury, cost, N } = TAX.ruPay(salary, { date, msp: isSmall });
   const month = date.getMonth() + 1;
-  const drafts = N.pending.map((key) => DRAFTS[key] ?? key).join(', ');
+  const drafts = DRAFTS.flatMap(([key, name]) => (N.pending.includes(key) ? name : [])).join(', ');
   const note = txMinNote(inc, N);
   const rows: [name: Piece, amount: Piece][] = [
     ['Начислено', RUB(inc)],
