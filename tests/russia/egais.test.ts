@@ -23,7 +23,7 @@ const row = (id = WAYBILL) => words($$('#view tr').find((el) => words(el).starts
 
 /** How much of a product lies in the warehouse and on the trading floor. */
 const stock = (product: string) =>
-  $$('#view .facts').map((el) => words($$('dt', el).find((name) => words(name) === product)?.nextElementSibling));
+  $$('#view .dense').map((el) => words($$('td', el).find((name) => words(name) === product)?.nextElementSibling));
 
 beforeEach(() => {
   DB.reset();

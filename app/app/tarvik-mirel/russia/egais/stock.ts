@@ -1,5 +1,5 @@
 import { EG_OPEN, EG_REG, EG_TTN, type Quantity } from '#data';
-import { A, facts, fmx, html, type Markup, panel, toast } from '#kit';
+import { A, fmx, html, type Markup, panel, tableHTML, toast } from '#kit';
 import { changeButton, guardChange } from '#records';
 
 type Register = Map<string, number>;
@@ -21,16 +21,23 @@ export function registers(): Record<keyof typeof EG_REG, Register> {
   return { r1, r2 };
 }
 
-const quantities = (register: Register): Markup =>
-  facts([...register].map(([product, q]: Quantity) => [product, html`<b>${fmx(q)}</b>`]));
+const quantities = (name: string, register: Register): Markup =>
+  tableHTML<Quantity>(
+    [
+      { l: name, r: ([product]) => product },
+      { l: 'Остаток', num: true, r: ([, q]) => fmx(q) },
+    ],
+    [...register],
+    { cls: 'dense' },
+  );
 
 export function stock(): Markup {
   const { r1, r2 } = registers();
   return panel(
     'Остатки в ЕГАИС',
     html`<div class="stack">
-      <h4>Регистр 1 — склад</h4>${quantities(r1)}
-      <h4>Регистр 2 — торговый зал</h4>${quantities(r2)}
+      ${quantities('Регистр 1 — склад', r1)}
+      ${quantities('Регистр 2 — торговый зал', r2)}
     </div>`,
     { cls: 'c5', acts: changeButton('gov', 'Сверить', { cls: 'sm', a: 'egSync' }) },
   );

@@ -8,8 +8,10 @@ const keepWaybill = keptTable('alcoholWaybills', EG_TTN, 'id');
 /** How many wait for an answer. */
 export const newWaybills = (): number => inStatus(EG_TTN, 'new');
 
+const state = ({ st }: AlcoholWaybill): Markup => pillOf(EG_ST, st);
+
 const goods = ({ items, why, sup }: AlcoholWaybill): Markup =>
-  html`${items.map(([product, q]) => `${product}\u00a0×\u00a0${fmx(q)}`).join('; ')}
+  html`${items.map(([product, q]) => `${product.replace(/ л$/, '\u00a0л')}\u00a0×\u00a0${fmx(q)}`).join('; ')}
     <small class="folded">${sup}</small>${why && html`<small>${why}</small>`}`;
 
 const buttons = ({ id, st }: AlcoholWaybill): Markup | false =>
@@ -27,11 +29,12 @@ export const waybills = (): Markup =>
       [
         {
           l: 'Накладная',
-          r: ({ id, date }) => html`<b>${id}</b><small>${fmtD(date, { rel: true })}</small>`,
+          r: (r) =>
+            html`<b>${r.id}</b><small>${fmtD(r.date, { rel: true })}</small><span class="folded">${state(r)}</span>`,
         },
         { l: 'Поставщик', k: 'sup', cls: 'extra' },
         { l: 'Товары', r: goods },
-        { l: 'Статус', r: ({ st }) => pillOf(EG_ST, st) },
+        { l: 'Статус', r: state, cls: 'extra' },
         { l: '', r: buttons },
       ],
       EG_TTN,
