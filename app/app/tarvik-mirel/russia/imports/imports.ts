@@ -70,15 +70,18 @@ export function imports(): Markup {
   );
   return html`
     ${figures()}
-    ${rules()}
     ${xView('ruimp')}
     ${xView('rufx', {
       title: 'Валютные контракты',
       sub: `Импорт от ${RUBS(fxImp)} и экспорт от ${RUBS(fxExp)} ставим на учёт в банке и получаем УНК`,
     })}
-    ${panel(
-      'Сделки внутри группы',
-      [...byCompany].map(([org, contracts]) => withinGroup(org, contracts)),
-      { sub: 'Цены между компаниями группы должны быть рыночными' },
-    )}`;
+    ${
+      byCompany.size > 0 &&
+      panel(
+        'Сделки внутри группы',
+        [...byCompany].map(([org, contracts]) => withinGroup(org, contracts)),
+        { sub: 'Цены между компаниями группы должны быть рыночными' },
+      )
+    }
+    ${rules()}`;
 }
