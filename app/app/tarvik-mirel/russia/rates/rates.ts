@@ -71,7 +71,7 @@ function sources(): Markup {
     const { host } = new URL(address);
     return html`<code class="muted">${key}</code> <a href="${address}" target="_blank" rel="noreferrer" aria-label="${host}: ${key}">${host}</a>`;
   });
-  return panel('Источники', html`<div class="answer">${list(lines)}</div>`, {
+  return panel('Источники', html`<div class="answer sources">${list(lines)}</div>`, {
     sub: 'Подробно — docs/norms-and-sources.md',
   });
 }
