@@ -231,6 +231,9 @@ test('the tab shows all companies but the closed ones, with their limits and wha
     /Лимит дохода по патенту17,9 млн ₽ из 20 млн ₽.*3 из 15.*Патент на 2027 год не дадут/,
   );
   expect(text('#view .note')).toContain('Mirel следит за порогами и сроками:');
+  xUpdate('rulegal', 'ЮЛ-06', { staff: 16 });
+  await drawn();
+  expect(text('#view .note li')).toMatch(/^ИП Ладынин/);
   for (const id of ['ЮЛ-02', 'ЮЛ-05', 'ЮЛ-06']) xUpdate('rulegal', id, { st: 'closed' });
   await drawn();
   expect([figures()[0], figures()[3], card('Ладынин'), $('#view .note')]).toEqual(['3', '0', '', null]);

@@ -22,7 +22,7 @@ import {
   tile,
 } from '#kit';
 import { opens, xView } from '#records';
-import type { Finding } from '../findings.ts';
+import { type Finding, urgency } from '../findings.ts';
 import { ruCheck } from './checks.ts';
 import { ruTax } from './estimate.ts';
 import { ruUpdTry } from './trial-document.ts';
@@ -40,11 +40,12 @@ function figures(all: readonly OwnCompany[]): Markup {
   </div>`;
 }
 
-/** What Mirel has noticed about all of them. */
+/** What Mirel has noticed about all of them, the urgent first. */
 function watched(all: readonly OwnCompany[]): Markup | false {
-  const lines = all.flatMap((r) =>
-    ruCheck(r).map(([tone, text]) => html`<li class="${tone === 'err' && 'toned err'}"><b>${r.n}</b>: ${text}</li>`),
-  );
+  const found = all.flatMap((r) => ruCheck(r).map((one) => [r.n, one] as const));
+  const lines = found
+    .toSorted(([, a], [, b]) => urgency([a]) - urgency([b]))
+    .map(([name, [tone, text]]) => html`<li class="${tone === 'err' && 'toned err'}"><b>${name}</b>: ${text}</li>`);
   return (
     lines.length > 0 &&
     note('spark', html`<b>Mirel следит за порогами и сроками:</b><ul class="findings">${lines}</ul>`, 'acc')

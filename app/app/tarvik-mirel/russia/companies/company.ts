@@ -77,7 +77,7 @@ ent<OwnCompany>({
   fields: [
     { k: 'n', l: 'Наименование', req: true, max: 90, w: 2 },
     { k: 'kind', l: 'Форма', t: 'select', seg: true, opts: ['ООО', 'ИП'], req: true },
-    { k: 'inn', l: 'ИНН', t: 'bin', req: true, uniq: true, hint: '10 цифр у ООО, 12 у ИП' },
+    { k: 'inn', l: 'ИНН', t: 'bin', req: true, uniq: true, ph: '', hint: '10 цифр у ООО, 12 у ИП' },
     {
       k: 'kpp',
       l: 'КПП',
