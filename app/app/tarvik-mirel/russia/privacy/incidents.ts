@@ -50,6 +50,7 @@ LIVE.pdIncidents = () => html`${PD_INC.toSorted((a, b) => b.at - a.at).map(line)
 export const incidents = (): Markup =>
   panel('Инциденты и уведомления Роскомнадзора', live('pdIncidents'), {
     cls: 'c7',
+    flush: true,
     acts: changeButton('ru', 'Зарегистрировать инцидент', { cls: 'sm', icon: 'plus', a: 'pdIncNew' }),
   });
 

@@ -47,5 +47,5 @@ const duty = ([name, state]: [string, string]): Markup =>
 export const personalData = (): Markup => html`${figures()}${systems()}
   <div class="grid">
     ${incidents()}
-    ${panel('Обязанности оператора', duties().map(duty), { cls: 'c5' })}
+    ${panel('Обязанности оператора', duties().map(duty), { cls: 'c5', flush: true })}
   </div>`;
