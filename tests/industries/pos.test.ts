@@ -193,7 +193,7 @@ test('a scanned code is in the sale at once, whatever is on show, and the next o
 });
 
 test('a scanner is heard wherever the cashier has clicked, but not in a dialog', async () => {
-  await userEvent.selectOptions($('#posPt')!, 'КС-5117');
+  await stand('КС-5117');
   await userEvent.keyboard('EL-1042{Enter}');
   await userEvent.click($('.good[data-id="HM-2290"]')!);
   await userEvent.keyboard('EL-1042{Enter}');
@@ -695,7 +695,7 @@ test('beer is sold to whoever has shown their age, and to nobody after them with
   await confirm();
   expect(ask()).toBe('Оплата через СБП');
   await paid();
-  expect(POS_RC[0].lines).toMatchObject([{ n: 'Пиво светлое нефильтрованное 0,5 л', q: 1, mark: 'Пиво', vol: 0.5 }]);
+  expect(POS_RC[0].lines).toMatchObject([{ n: 'Пиво светлое нефильтрованное 0,5 л', q: 1, mark: true, vol: 0.5 }]);
   await drawn();
   add(BEER);
   expect(ask()).toBe(AGE);

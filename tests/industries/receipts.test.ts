@@ -25,7 +25,7 @@ const sale = (more: Partial<Receipt> = {}): Receipt => ({
   vat: '5',
   lines: [
     { n: 'Капучино 300 мл', q: 2, p: 250 },
-    { n: 'Пиво', q: 1, p: 500, mark: 'Пиво', vol: 0.5 },
+    { n: 'Пиво', q: 1, p: 500, mark: true, vol: 0.5 },
   ],
   sum: 930,
   disc: 70,

@@ -31,7 +31,7 @@ export const ptOrg = (pt: string): string => sellerOf(ptBiz(pt)).id;
 /** A cash shift of a point of sale, with what it has taken in roubles. */
 export interface CashShift {
   id: string;
-  /** One of `KS_PTS`. */
+  /** The point of sale. */
   pt: string;
   /** The cashier's name. */
   who: string;
@@ -84,11 +84,11 @@ export const KS_ST: Status<CashShift['st']>[] = [
 const before = (today: number, first: number): number => Math.max(dayNo(today, -1), first);
 
 export const KSHIFTS: CashShift[] = daily(() => table<Omit<CashShift, 'dr' | 'sum' | 'org' | 'biz'>>()(
-  ['id',                   'pt',      'who',               'date',      'open',  'close', 'cash', 'card',  'sbp',  'chk', 'st'], [
-  [`КС-${dayNo(5120)}`,    KS_PTS[0], 'Дина Хасанова',     dateStr(0),  '08:00', '',      4200,   61_800,  23_400, 212,   'open'],
-  [`КС-${dayNo(5119)}`,    KS_PTS[1], 'Ксения Лобачёва',   dateStr(0),  '08:00', '',      3100,   47_600,  19_800, 164,   'open'],
-  [`КС-${dayNo(5118)}`,    KS_PTS[2], 'Артём Гусельников', dateStr(0),  '08:00', '',      2600,   38_900,  15_200, 131,   'open'],
-  [`КС-${dayNo(5117)}`,    KS_PTS[3], 'Вера Тимошина',     dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
+  ['id',                       'pt',      'who',               'date',      'open',  'close', 'cash', 'card',  'sbp',  'chk', 'st'], [
+  [`КС-${dayNo(5120)}`,        KS_PTS[0], 'Дина Хасанова',     dateStr(0),  '08:00', '',      4200,   61_800,  23_400, 212,   'open'],
+  [`КС-${dayNo(5119)}`,        KS_PTS[1], 'Ксения Лобачёва',   dateStr(0),  '08:00', '',      3100,   47_600,  19_800, 164,   'open'],
+  [`КС-${dayNo(5118)}`,        KS_PTS[2], 'Артём Гусельников', dateStr(0),  '08:00', '',      2600,   38_900,  15_200, 131,   'open'],
+  [`КС-${dayNo(5117)}`,        KS_PTS[3], 'Вера Тимошина',     dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
   [`КС-${before(5120, 5116)}`, KS_PTS[0], 'Дина Хасанова',     dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
   [`КС-${before(5119, 5115)}`, KS_PTS[1], 'Ксения Лобачёва',   dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
 ]).map((shift) => ksNorm({ ...shift, dr: 0, sum: 0, org: '', biz: '' })));

@@ -16,8 +16,8 @@ export interface Dish {
   days?: Record<string, number>;
   /** On the stop list. */
   out: boolean;
-  /** The group of marked goods that it belongs to. */
-  mark?: string;
+  /** Each piece has a code in «Честный знак». */
+  mark?: boolean;
   /** Litres of an alcoholic drink in one piece: only adults get it, and the state hears of its sales. */
   vol?: number;
   /** The document that allows to sell it, where that has another name. */
@@ -29,10 +29,10 @@ export const dishMargin = (price: number, cost: number): number => (price ? Math
 
 /** What the cash desk has to know of what is sold as it was bought. */
 const BOUGHT: Record<string, Partial<Dish> | undefined> = {
-  'МН-109': { mark: 'Вода' },
-  'МН-110': { mark: 'Пиво', vol: 0.5 },
+  'МН-109': { mark: true },
+  'МН-110': { mark: true, vol: 0.5 },
   'МН-111': { cert: 'ДС-01' },
-  'МН-113': { mark: 'Молочная продукция' },
+  'МН-113': { mark: true },
 };
 
 export const DISHES: Dish[] = table<Omit<Dish, 'mg'>>()(

@@ -8,8 +8,8 @@ export type PaidBy = 'cash' | 'card' | 'sbp' | 'dr';
 
 /** What a receipt says of something that was sold. */
 export interface SoldItem extends LineItem {
-  /** Its group of marked goods: its code was checked and is used up now. */
-  mark?: string;
+  /** Its code in «Честный знак» was checked and is used up now. */
+  mark?: boolean;
   /** Litres of alcohol in one piece. The state's journal of retail sales is read off the receipts that have any. */
   vol?: number;
 }

@@ -5,12 +5,8 @@ import { lacking, xChanged, xGet } from '#records';
 import { sellsDishes } from '../points.ts';
 import type { Good, Sale } from './sale.ts';
 
-/** The groups of marked goods in the warehouses, by what stands in the names of these. */
-const MARKED = [
-  ['Парфюмерия и косметика', /косметик|парфюм/i],
-  ['Вода', /вода/i],
-  ['Молочная продукция', /молок/i],
-] as const;
+/** What the names of marked goods in the warehouses have in them. */
+const MARKED = /косметик|парфюм|вода|молок/i;
 
 /** Why something may not be sold, however much of it there is. */
 function barred(good: Pick<Dish, 'n' | 'cert'> & { out?: boolean }): string | undefined {
@@ -39,7 +35,7 @@ const inStock = (): Good[] =>
     k: 'sku',
     bar,
     out: qty > 0 ? barred({ n }) : 'Нет в наличии',
-    mark: MARKED.find(([, words]) => words.test(n))?.[0],
+    mark: MARKED.test(n),
   }));
 
 /** Cafés sell what is on the menu, the showroom what the warehouses have. */

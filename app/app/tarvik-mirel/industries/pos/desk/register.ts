@@ -111,7 +111,7 @@ export const register: Register = {
   receipt: (paid) => ({
     ...paid,
     id: maxId(POS_RC, 'Ч-М-', 6),
-    fp: String(1_000_000_000 + (hashStr(String(paid.at)) % 9_000_000_000)),
+    fp: String(1_000_000_000 + hashStr(String(paid.at))),
   }),
 
   report: ({ id, cash, card, sbp, dr, sum, chk }) => [

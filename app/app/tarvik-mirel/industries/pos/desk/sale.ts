@@ -11,8 +11,8 @@ export interface Good {
   bar?: string;
   /** Why it can't be sold now. */
   out?: string;
-  /** The group of marked goods that it belongs to. */
-  mark?: string;
+  /** Its code has to be checked in «Честный знак». */
+  mark?: boolean;
   /** Litres of an alcoholic drink in one piece, which only adults get. */
   vol?: number;
 }
