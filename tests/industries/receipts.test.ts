@@ -71,12 +71,12 @@ test('who has paid in cash sees what comes back, and which branch has sold', () 
   expect(words($('.receipt footer'))).toMatch(/ФД 34184ФП 1234567890.*коды выведены из оборота$/);
   expect(document.activeElement).toBe($('.modal footer .pri'));
 
-  // One of an older version, which knew of no shift.
-  const old = { id: 'Ч-002323', shift: undefined, no: undefined };
+  // One of an older version, which knew of no shift, and named a business in place of its company.
+  const old = { id: 'Ч-002323', shift: undefined, no: undefined, pt: 'Склад, Подольск', org: 'logistics' };
   showReceipt(sale({ ...old, pay: 'Карта', by: 'card', got: 0, disc: 0, vat: '0', ret: 'КС-5118' }));
   expect([words($('h2', topModal())), $('header p', topModal()!.firstElementChild!)]).toEqual(['Чек Ч-002323', null]);
   expect(words($('.receipt', topModal()))).toMatch(
-    /ПРИХОД · возвращён.* · без НДС.*ИТОГ930 ₽ ?БЕЗНАЛИЧНЫМИ · Карта930 ₽ ?Кассир.*ФД 2323/,
+    /ПРИХОД · возвращёнООО «Тарвик Логистик Рус».* · без НДС.*ИТОГ930 ₽ ?БЕЗНАЛИЧНЫМИ · Карта930 ₽ ?Кассир.*ФД 2323/,
   );
 });
 

@@ -38,17 +38,14 @@ A.posQty = ({ dataset: { id, v } }) => {
 
 A.posClear = () => {
   const { shift } = S.pos;
-  const sale = saleAt();
-  // What the buyer was asked is forgotten; the card stays with them.
-  keepSale({ lines: [], card: sale.card });
-  drawCart();
+  const cleared = saleAt().lines;
+  change({ lines: [] });
   undoToast(
     'Чек очищен',
     () => {
       if (S.pos.shift !== shift) return;
       // Something else may be there by now.
-      const back = saleAt().lines.reduce((lines, { good, q }) => withMore(lines, good, q), sale.lines);
-      change({ lines: back });
+      change({ lines: saleAt().lines.reduce((lines, { good, q }) => withMore(lines, good, q), cleared) });
     },
     'info',
   );
