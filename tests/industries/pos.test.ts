@@ -510,8 +510,7 @@ test('a shift knows the subdivision of its point and what it has taken', () => {
   const op = 'Обособленное подразделение в Санкт-Петербурге, КПП 780145001';
   expect(shift('КС-5118')).toMatchObject({ org: 'ЮЛ-02', op, sum: 56_700 });
   xUpdate('kshift', 'КС-5118', { pt: KS_PTS[3], dr: 300 });
-  expect(shift('КС-5118')).toMatchObject({ org: 'ЮЛ-01', sum: 57_000 });
-  expect(shift('КС-5118')).not.toHaveProperty('op');
+  expect(shift('КС-5118')).toMatchObject({ org: 'ЮЛ-01', op: undefined, sum: 57_000 });
 });
 
 test('what older versions have kept as `qr` is there as СБП, also when it comes back from the trash', async () => {

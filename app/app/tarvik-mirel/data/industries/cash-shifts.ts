@@ -25,9 +25,6 @@ export function ptBiz(pt: string, before = 'cafe'): string {
   return BIZ.find((biz) => firstPoint(biz) === pt)?.id ?? before;
 }
 
-/** The id of the legal entity that sells at a point. */
-export const ptOrg = (pt: string): string => sellerOf(ptBiz(pt)).id;
-
 /** A cash shift of a point of sale, with what it has taken in roubles. */
 export interface CashShift {
   id: string;
@@ -67,7 +64,6 @@ export function ksNorm(r: CashShift & { qr?: unknown }): CashShift {
   r.biz = ptBiz(r.pt, r.biz);
   r.org = sellerOf(r.biz).id;
   r.op = PT_OP[r.pt];
-  if (!r.op) delete r.op;
   r.sbp ??= Number(r.qr);
   delete r.qr;
   for (const k of ['cash', 'card', 'sbp', 'dr', 'chk'] as const) r[k] ||= 0;

@@ -1,8 +1,7 @@
-import { type CashShift, POS_RC, TAX } from '#data';
+import { type CashShift, POS_RC, ruOrg, TAX } from '#data';
 import { rub, toast } from '#kit';
 import { guard, xChanged, xRows, xUpdate } from '#records';
 import { showReceipt } from '../receipts/receipt.ts';
-import { posOrg } from '../receipts/seller.ts';
 import { canSell, countDishes, fromStock } from './goods.ts';
 import { type Payment, register } from './register.ts';
 import type { Sale } from './sale.ts';
@@ -45,7 +44,7 @@ export function book({ shift: before, sale, payment: { by, l: pay } }: Paying, g
     org,
     shift: id,
     no: chk + 1,
-    vat: TAX.ruVat(posOrg(pt, org)),
+    vat: TAX.ruVat(ruOrg(org)),
     lines: sale.lines.map(({ good: { n, p, mark, vol }, q }) => ({ n, q, p, mark, vol })),
     goods: fromStock(sale.lines),
     sum: due,

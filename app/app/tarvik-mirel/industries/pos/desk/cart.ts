@@ -1,7 +1,6 @@
-import { type CashShift, TAX } from '#data';
+import { type CashShift, ruOrg, TAX } from '#data';
 import { $, btn, html, ibtn, ic, type Markup, panel, patch, rub } from '#kit';
 import { can, denyMsg } from '#records';
-import { posOrg } from '../receipts/seller.ts';
 import { register } from './register.ts';
 import type { Sale } from './sale.ts';
 import { deskShift, saleAt, totals } from './state.ts';
@@ -22,7 +21,7 @@ export function cart(shift: CashShift): Markup {
   const sale = saleAt();
   const { lines, card } = sale;
   const { all, disc, due } = totals(sale);
-  const vat = TAX.ruVat(posOrg(shift.pt, shift.org));
+  const vat = TAX.ruVat(ruOrg(shift.org));
   const barred = can('kshift', 'edit', shift) ? undefined : denyMsg('kshift', 'edit');
   const sum = (label: string, amount: string, cls = '') =>
     html`<div class="ends ${cls}"><dt>${label}</dt><dd class="num">${amount}</dd></div>`;

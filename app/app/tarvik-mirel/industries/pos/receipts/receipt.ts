@@ -1,6 +1,6 @@
 import { lineSum, POS_RC, PT_OP, type Receipt, RU_REG, type SoldItem, TAX } from '#data';
 import { $, A, btn, hhmm, html, ic, isoDay, type Markup, openModal, type Piece, qrSVG, rub, says } from '#kit';
-import { posOrg, posRcFix, rcVat } from './seller.ts';
+import { posOrg, posRcFix } from './seller.ts';
 
 /** The cash register and its fiscal drive. */
 const REGISTER = '0001234567012345';
@@ -29,10 +29,9 @@ function checkCode({ at, sum, fp }: Receipt, fd: number): string {
 
 /** A receipt as the buyer reads it, from top to bottom. */
 function slip(receipt: Receipt): Markup {
-  const { id, at, pt, org, shift, no, lines, sum, disc, card, cashier, by, pay, got, fp, ret } = receipt;
-  const { n, inn, reg } = posOrg(pt, org);
+  const { id, at, pt, shift, no, vat, lines, sum, disc, card, cashier, by, pay, got, fp, ret } = receipt;
+  const { n, inn, reg } = posOrg(receipt);
   const fd = Number(id.slice(-6));
-  const vat = rcVat(receipt);
   const rate = TAX.vatLabel(vat);
   const back = change(receipt);
   const paidAt = new Date(at).toLocaleString('ru-RU', { dateStyle: 'short', timeStyle: 'short' });
