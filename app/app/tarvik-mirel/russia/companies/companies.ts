@@ -36,7 +36,7 @@ function figures(all: readonly OwnCompany[]): Markup {
     ${kpi({ label: 'ООО и ИП в России', value: all.length, dl: `${all.length - traders} ООО · ${traders} ИП`, icon: 'building' })}
     ${kpi({ label: 'Доход с начала года', value: RUBS(sum(all.map(({ inc }) => inc))), dl: 'по всем юрлицам', icon: 'coins' })}
     ${kpi({ label: 'Единый налоговый платёж', value: RUBS(due), dl: 'оценка на 28-е число', icon: 'bank' })}
-    ${kpi({ label: 'Замечания по режимам', value: found.length, dl: count(urgent, 'срочное', 'срочных', 'срочных'), icon: 'alert' })}
+    ${kpi({ label: 'Замечаний по режимам', value: found.length, dl: count(urgent, 'срочное', 'срочных', 'срочных'), icon: 'alert' })}
   </div>`;
 }
 

@@ -49,7 +49,13 @@ ent<CurrencyContract>({
   cols: [
     { k: 'cp', l: 'Контракт', w: 260, r: (r) => named(lead(r, 28), r.cp, [r.id, r.kind].filter(Boolean).join(' · ')) },
     { k: 'org', l: 'Юрлицо', w: 184, r: ({ org }) => html`<span class="clamp">${ruOrgN(org)}</span>` },
-    { k: 'sum', l: 'Сумма', w: 92, r: ({ sum, cur }) => html`${RUBS(sum)} <small class="muted">${cur}</small>` },
+    {
+      k: 'sum',
+      l: 'Сумма',
+      w: 92,
+      num: true,
+      r: ({ sum, cur }) => html`${RUBS(sum)} <small class="muted">${cur}</small>`,
+    },
     { k: 'unk', l: 'УНК', w: 200, r: ({ unk }) => (unk ? html`<span class="num">${unk}</span>` : '—') },
     { k: 'grp', l: 'Внутри группы', w: 108, r: ({ grp }) => (grp ? pill('Да', 'warn') : '—') },
     { k: 'st', w: 192 },
