@@ -36,9 +36,9 @@ test('an advert gets its token, is shown and reported', () => {
   expect(advert('КР-32').erid).not.toBe(erid);
 });
 
-test('nothing is shown without a token, and whatever is shown has to be reported', () => {
+test('nobody can say that there is a token where there is none, and whatever is shown has to be reported', () => {
   expect(offered('ruad', advert('КР-32'))).toEqual(['Получить ERID']);
-  expect([choose('КР-32', 'live'), choose('КР-32', 'ready')]).toEqual(['blocked', 'blocked']);
+  expect([choose('КР-32', 'ready'), choose('КР-32', 'live'), advert('КР-32').act]).toEqual(['blocked', 'live', 'due']);
   // Shown anew by hand.
   expect([choose('КР-31', 'done'), choose('КР-31', 'live'), advert('КР-31').act]).toEqual(['done', 'live', 'due']);
   undo();

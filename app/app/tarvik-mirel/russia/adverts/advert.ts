@@ -70,7 +70,7 @@ ent<Advert>({
 
   status: {
     k: 'st',
-    next: ({ erid }) => (erid ? ['draft', 'ready', 'live', 'done'] : ['draft', 'blocked', 'done']),
+    next: ({ erid }) => (erid ? ['draft', 'ready', 'live', 'done'] : ['draft', 'live', 'blocked', 'done']),
   },
   acts: [
     { l: 'Получить ERID', icon: 'tag', cls: 'pri', primary: true, when: ({ erid }) => !erid, run: label },
