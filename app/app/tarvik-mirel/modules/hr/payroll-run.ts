@@ -45,12 +45,15 @@ const steps = (): Markup => html`
   <div>${btn('Рассчитать зарплату', { cls: 'pri', icon: 'sigma', a: 'runPayroll', disabled: !can('employee', 'edit') })}</div>`;
 
 /** What is worked on until so much is done, in percent. */
-const PHASES: [until: number, phase: string][] = [
-  [1, 'Начисления по табелям'],
-  [40, 'НДФЛ по шкале 13–22% нарастающим итогом'],
-  [70, 'Страховые взносы единым тарифом и взнос на травматизм'],
-  [100, 'Формирую ведомость'],
-];
+function phases(): [until: number, phase: string][] {
+  const rates = HR_FOT().per.N.ndfl.map(([, rate]) => rate);
+  return [
+    [1, 'Начисления по табелям'],
+    [40, `НДФЛ по шкале ${fmx(rates[0])}–${fmx(rates.at(-1)!)}% нарастающим итогом`],
+    [70, 'Страховые взносы единым тарифом и взнос на травматизм'],
+    [100, 'Формирую ведомость'],
+  ];
+}
 
 const progress = (done: number, phase: string): Markup => html`
   <div class="row"><i class="spin"></i><b>Считаю зарплату ${fmx(HSTAFF())} сотрудников…</b></div>
@@ -74,7 +77,7 @@ function result(): Markup {
 }
 
 function calculate(box: HTMLElement, done = 0): void {
-  const phase = PHASES.find(([until]) => done < until)?.[1];
+  const phase = phases().find(([until]) => done < until)?.[1];
   if (!phase) calculated.set(nextPayday());
   patch(box, phase ? progress(done, phase) : result());
   if (phase) setTimeout(() => box.isConnected && calculate(box, done + 14), 300);

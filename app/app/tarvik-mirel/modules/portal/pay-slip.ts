@@ -1,5 +1,5 @@
 import { ME, PAYSLIP, paySlip } from '#data';
-import { A, btn, fmx, html, type Markup, money, panel } from '#kit';
+import { A, btn, fmx, html, type Markup, money, panel, RUB } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { saveFile } from '#records';
 
@@ -33,7 +33,7 @@ export function paySlipPanel(): Markup {
         ${line('К выплате на руки', full(pay), 'total')}
       </dl>
       <div>
-        <p>Работодатель платит сверх зарплаты: страховые взносы ${full(ins)} (${fmx(N.insRate)}% до предельной базы ${money(N.base)} в год, ${fmx(N.insOver)}% сверх) и взнос на травматизм ${fmx(N.injury)}% ${full(injury)}</p>
+        <p>Работодатель платит сверх зарплаты: страховые взносы ${full(ins)} (${fmx(N.insRate)}% до предельной базы ${RUB(N.base)} в год, ${fmx(N.insOver)}% сверх) и взнос на травматизм ${fmx(N.injury)}% ${full(injury)}</p>
         <p class="ends"><span>Отработано дней: ${days}</span><span>Выплата 5 и 20 числа на карту Сбербанка</span></p>
       </div>`,
     {

@@ -1,4 +1,4 @@
-import { CONTACTS, type Company } from '#data';
+import { CONTACTS, type Company, TAX } from '#data';
 import { $, btn, digits, facts, hashStr, html, type Markup, note, openModal, pill, place, toast } from '#kit';
 import { innOk, xForm, xLog } from '#records';
 
@@ -43,7 +43,7 @@ function answer({ n }: Company, bin: string): Markup {
     trader ? ['ИНН', bin] : ['ИНН / КПП', `${bin} / ${bin.slice(0, 4)}01001`],
     ['Дата регистрации', `${2004 + (h % 19)}-${month}`],
     ['Руководитель', CONTACTS.find((contact) => contact.co === n)?.n ?? 'Не указан'],
-    ['Налоговый режим', h % 4 === 0 ? 'УСН, НДС 5%' : 'ОСНО, плательщик НДС'],
+    ['Налоговый режим', h % 4 === 0 ? `УСН, НДС ${TAX.ru().usn5r}%` : 'ОСНО, плательщик НДС'],
     ['Риск по Контур.Фокусу', pill('Низкий', 'ok')],
   ]);
   return html`<div class="stack">
