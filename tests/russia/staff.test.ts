@@ -2,13 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, PERMS, RUEMP, RUSME, type Worker } from '#data';
 import { $, DRAWER, topModal } from '#kit';
-import { can, DB, ENT, undo, XS, xCreate, xGet, xNew, xOpen, xSearchText, xUpdate } from '#records';
+import { can, DB, ENT, undo, XS, xCreate, xExport, xGet, xNew, xOpen, xSearchText, xUpdate } from '#records';
 import { xSetField } from '#records/editing/set-field.ts';
 import { forget, xlRows } from '#records/list/pipeline/rows.ts';
 import { xl } from '#records/list/state.ts';
 import { ruEmpIss, smeRisk } from '#russia/staff/findings.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
+import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
 
@@ -113,7 +114,7 @@ test('what is said of the list spells Russia with a capital letter', () => {
   expect(words(topModal())).toContain('Импорт: сотрудники в России');
 });
 
-test('a salary is shown only to those who ask, in roubles', () => {
+test('a salary is shown only to those who ask, in roubles, and leaves in no file', async () => {
   xUpdate('ruemp', 'РС-001', { sal: 1_234_567 });
   xOpen('ruemp', 'РС-001');
   const seen = () => words(DRAWER).replace(/\s/g, '');
@@ -124,6 +125,9 @@ test('a salary is shown only to those who ask, in roubles', () => {
   xOpen('ruemp', 'РС-001', { tab: 'act' });
   expect(seen()).toContain('«Оклад,₽»');
   expect(seen()).not.toMatch(/1234567|85000/);
+  const file = await saved(() => xExport(xl('ruemp'), 'all', 'csv'));
+  expect(file).toContain(worker('РС-001').n);
+  expect(file).not.toContain('1234567');
 });
 
 test('people on the holding’s staff bear one name, and only who may see staff sees these lists', () => {

@@ -73,6 +73,7 @@ ent<Person>({
       t: 'money',
       min: 0,
       sens: true,
+      csv: false,
       sum: false,
       fmt: (sum, { name }) => hiddenSalary(name, sum, inFull),
     },

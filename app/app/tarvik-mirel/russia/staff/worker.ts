@@ -56,6 +56,7 @@ ent<Worker>({
       min: 0,
       def: 0,
       sens: true,
+      csv: false,
       fmt: (sum, { n }) => hiddenSalary(n, sum, RUB),
     },
     { k: 'st', l: 'Статус', t: 'select', opts: RUEMP_ST, def: 'active' },
