@@ -563,6 +563,7 @@ test('the head of the cafés and the assistant tell of the same shifts', async (
     expect(await say(same)).toBe(answer);
   for (const other of ['Как сменить пароль?', 'Какие есть чек-листы?', 'Кто из охраны на смене?'])
     expect(await say(other)).not.toContain('кассов');
+  expect(await say('Какой средний чек в кофейнях?')).toBe('Средний чек кофеен сегодня 427 ₽.');
   expect(await lmCtx()).toContain(
     'Кассовые смены [kshift]: 6 — Открыта 4, Закрыта, Z-отчёт 2; на сумму 711\u00a0тыс\u00a0₽',
   );

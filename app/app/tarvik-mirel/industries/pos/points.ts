@@ -1,4 +1,5 @@
 import { type CashShift, cafeShift, firstPoint, inBiz, KS_PTS, ptBiz } from '#data';
+import { sum } from '#kit';
 import { xBusinesses } from '#records';
 import { modUse } from '../sets/module-sets.ts';
 
@@ -18,3 +19,9 @@ export function usualPoint(): string {
 /** Whether a shift sells what is on the menu. All others sell what the warehouses have. */
 export const sellsDishes = (shift: CashShift): boolean =>
   cafeShift(shift) || (shift.biz !== 'retail' && modUse('menu').some(({ id }) => id === shift.biz));
+
+/** What a receipt of these shifts comes to on average, where they sell what is on the menu. */
+export function cafeAverage(shifts: readonly CashShift[]): number {
+  const cafes = shifts.filter(sellsDishes);
+  return sum(cafes.map((r) => r.sum)) / (sum(cafes.map(({ chk }) => chk)) || 1);
+}

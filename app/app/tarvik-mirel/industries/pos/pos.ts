@@ -4,7 +4,7 @@ import { isToday } from '#record-types/today.ts';
 import { DB, forViewers, lic, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { saleAt, standAt } from './desk/state.ts';
-import { points, sellsDishes, usualPoint } from './points.ts';
+import { cafeAverage, points, usualPoint } from './points.ts';
 import './receipts/record.ts';
 
 const { closeShift } = late(() => import('./close-shift.ts'));
@@ -136,8 +136,6 @@ vmod<CashShift>({
 
   kpis(rows) {
     const today = rows.filter(isToday);
-    const cafes = today.filter(sellsDishes);
-    const receipts = sum(cafes.map(({ chk }) => chk));
     const bySbp = sum(today.map(({ sbp }) => sbp)) / (taken(today) || 1);
     return [
       [
@@ -147,12 +145,7 @@ vmod<CashShift>({
         'coins',
       ],
       ['Чеков', fnum(sum(today.map(({ chk }) => chk))), 'сегодня', 'receipt'],
-      [
-        'Средний чек кофеен',
-        money(receipts && taken(cafes) / receipts, { full: true }),
-        '+4% к прошлой неделе',
-        'chart',
-      ],
+      ['Средний чек кофеен', money(cafeAverage(today), { full: true }), '+4% к прошлой неделе', 'chart'],
       ['Оплаты по СБП', `${Math.round(bySbp * 100)}%`, 'доля выручки', 'qr'],
     ];
   },
