@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { DOCS, type Doc } from '#data';
+import { DOCS, type Doc, ruOrg } from '#data';
 import { $, closeModal, MODALS } from '#kit';
 import '#kit/styles.css';
 import '#record-types/documents/document.ts';
@@ -35,6 +35,7 @@ const hint = () => pin().closest('.field')!.querySelector('.fh')!.textContent;
 
 test('a document is signed with the PIN that the key accepts, after a restart, too, until there is a new key', async () => {
   const [first, second] = [doc('Акт'), doc('Акт')];
+  ruOrg().n = 'ООО «Новое имя»';
   signDoc(first);
   enter('   ');
   expect(hint()).toBe('Введите ПИН-код ключа электронной подписи');
@@ -43,7 +44,7 @@ test('a document is signed with the PIN that the key accepts, after a restart, t
   expect(first.st).toBe('draft');
   await expect.poll(() => $('.modal .body')!.textContent).toContain('Документ подписан');
   expect(first.st).toBe('signed');
-  expect(xMeta('doc', first.id).h[0].text).toContain('Подписано УКЭП: Ладынин Роман, физлицо и МЧД');
+  expect(xMeta('doc', first.id).h[0].text).toContain('Подписано УКЭП: Ладынин Роман, физлицо и МЧД от ООО «Новое имя»');
   closeModal();
 
   await restart();

@@ -1,6 +1,7 @@
 import type { Tender } from '../departments/procurement.ts';
 import { PARTY } from '../parties.ts';
 import { PEOPLE } from '../people.ts';
+import { sellerOf } from '../russia/companies.ts';
 import { isPlaced, type PurchaseOrder } from '../supply/purchase-orders.ts';
 import { SUPPLIERS } from '../supply/suppliers.ts';
 
@@ -17,7 +18,7 @@ export const VD = {
   bin: '7715482309',
   kpp: '771501001',
   /** The company of the holding that buys there. */
-  org: 'ООО «Тарвик Кофе Москва»',
+  get org()     { return sellerOf('cafe').n; },
   get contact() { return supplier()?.contact ?? 'Вера Ильменская'; },
   get email()   { return supplier()?.em ?? 'sales@arvelocoffee.com'; },
   ph: '+7 (495) 204-61-38',

@@ -90,6 +90,9 @@ export const ruOrg = (id?: string): OwnCompany => RUL.find((r) => r.id === id) ?
 
 export const isTrader = ({ kind }: OwnCompany): boolean => kind === 'ИП';
 
+/** A company by its name, a sole trader with initials: "ИП Ладынин Р. И." */
+export const withInitials = ({ n }: OwnCompany): string => n.replace(/(?<=^ИП \S+.*) (\S)\S*/g, ' $1.');
+
 /** Whether it is taxed by the simplified system. */
 export const isSimplified = ({ reg }: OwnCompany): boolean => reg.startsWith('usn');
 

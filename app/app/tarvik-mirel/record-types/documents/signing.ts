@@ -1,4 +1,4 @@
-import { type Doc, PEOPLE } from '#data';
+import { type Doc, isTrader, PEOPLE, ruOrg, withInitials, workingCompanies } from '#data';
 import {
   $,
   A,
@@ -34,11 +34,13 @@ function renewal(month: number): string {
 
 /** The founder's certificates: of a person with a power of attorney, and of a sole trader. */
 function certificates(): [certificate: string, holder: string, text: string][] {
-  const [given, family] = PEOPLE[0].name.split(' ');
+  const { name } = PEOPLE[0];
+  const [given, family] = name.split(' ');
   const holder = `${family} ${given}`;
+  const traders = workingCompanies().filter((r) => isTrader(r) && r.dir === name);
   return [
-    `физлицо и МЧД от ООО «Тарвик Ритейл Рус», ГОСТ, до ${renewal(3)}`,
-    `ИП ${family} ${given[0]}. А., УЦ ФНС, до ${renewal(12)}`,
+    `физлицо и МЧД от ${ruOrg().n}, ГОСТ, до ${renewal(3)}`,
+    ...traders.map((r) => `${withInitials(r)}, УЦ ФНС, до ${renewal(12)}`),
   ].map((text) => [`${holder}, ${text}`, holder, text]);
 }
 

@@ -1,4 +1,13 @@
-import { type AccountingBase, OC_BASES, OC_DIR, OC_PLAN, type PlanEntry, TAX, workingCompanies } from '#data';
+import {
+  type AccountingBase,
+  OC_BASES,
+  OC_DIR,
+  OC_PLAN,
+  type PlanEntry,
+  TAX,
+  withInitials,
+  workingCompanies,
+} from '#data';
 import {
   A,
   eachUser,
@@ -41,9 +50,7 @@ const base = (): AccountingBase => OC_BASES.find(({ id }) => id === S.ocBase)!;
 
 /** "ООО «Первая», «Вторая» и ИП Ладынин Р. И." */
 const ownCompanies = (): string =>
-  new Intl.ListFormat('ru')
-    .format(workingCompanies().map(({ n }) => n.replace(/(?<=^ИП \S+.*) (\S)\S*/g, ' $1.')))
-    .replaceAll(', ООО ', ', ');
+  new Intl.ListFormat('ru').format(workingCompanies().map(withInitials)).replaceAll(', ООО ', ', ');
 
 const baseLine = ({ id, n, org, st }: AccountingBase): Markup =>
   item(

@@ -1,4 +1,4 @@
-import { type EDocument, ME } from '#data';
+import { type EDocument, ME, ruOrg } from '#data';
 import { A, btn, closeModal, confirmBox, html, inFull, note, openModal, optsHTML, toast } from '#kit';
 import { byItself, enter, guard, xAsk, xAudit, xGet, xSetStatus } from '#records';
 import { corrected } from '../../sales/transfer-document.ts';
@@ -26,7 +26,7 @@ export function sign(r: EDocument): void {
         [
           'own',
           `УКЭП: ${ME.name} + МЧД`,
-          `Машиночитаемая доверенность от ООО «Тарвик Ритейл Рус» в реестре ФНС, действует до ${certificateEnds()}`,
+          `Машиночитаемая доверенность от ${ruOrg().n} в реестре ФНС, действует до ${certificateEnds()}`,
           'key',
         ],
       ])}
