@@ -76,8 +76,9 @@ test('the register answers each time, and notes when it was asked', () => {
     act('rucert', xGet('rucert', id)!, 'Проверить в реестре Росаккредитации');
     return said().at(-1);
   };
-  const { num, to } = xGet('rucert', 'ДС-03')!;
-  expect([ask('ДС-03'), ask('ДС-03')]).toEqual(Array(2).fill(`${num}: действует до ${to}`));
-  expect(xGet('rucert', 'ДС-03')!.chk).toBe(dateStr(0));
+  const { num, to } = xGet('rucert', 'ДС-02')!;
+  expect([ask('ДС-02'), ask('ДС-02')]).toEqual(Array(2).fill(`${num}: действует до ${to}`));
+  expect(xGet('rucert', 'ДС-02')!.chk).toBe(dateStr(0));
+  expect(ask('ДС-03')).toMatch(/: действие закончилось .+ — товар снят с продажи на кассах и в B2B$/);
   expect(ask('ДС-05')).toMatch(/: действие прекращено — товар снят с продажи на кассах и в B2B$/);
 });

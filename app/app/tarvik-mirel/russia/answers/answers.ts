@@ -5,7 +5,7 @@ import { alcohol, drinkingAge } from './alcohol.ts';
 import { buyersRights, priceTags } from './buyers.ts';
 import { limits, regimes, whichRegime } from './companies.ts';
 import { imports } from './imports.ts';
-import { permits } from './permits.ts';
+import { certificates, permits } from './permits.ts';
 import { privacy } from './privacy.ts';
 import { selfEmployed, selfEmployedLimit, staff } from './staff.ts';
 import { accountBalance, accountTerms, taxTerms } from './taxes.ts';
@@ -80,6 +80,15 @@ addSpecialTopics(
     also: String.raw`${ENDING} грузов машин газел мкад. ттк. в\sцентр`,
     unless: 'гост закаж заказ оформ',
   },
+
+  // Presents, goods from the farm and signatures have certificates, too.
+  {
+    ...certificates,
+    words: 'сертификат',
+    also: `${ENDING} соответств товар`,
+    unless: 'подароч погас погаш непогаш гасить гашени подпис обуч',
+  },
+  { ...certificates, words: 'деклараци', also: 'соответств' },
 
   { ...drinkingAge, words: 'алкогол пиво. пива.', also: 'лет. возраст подрост несовершеннолет паспорт' },
   {

@@ -2,9 +2,9 @@ import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, recordLink, until } from '#assistant/wording/parts.ts';
 import { finder } from '#assistant/wording/words.ts';
-import { type Permit, permSt, ruOrg } from '#data';
+import { type Certificate, type Permit, permSt, ruOrg } from '#data';
 import { html } from '#kit';
-import { isBarred } from '#record-types/stock/certificates.ts';
+import { certSt, isBarred } from '#record-types/stock/certificates.ts';
 import { xRows } from '#records';
 import { pressing } from '../permits/permit.ts';
 import { nameFirst } from './first.ts';
@@ -46,6 +46,24 @@ export const permits = {
         ? html`${!named.length && html`<p>Требуют внимания:</p>`}${listFirst(all, line)}`
         : html`<p>Все лицензии и разрешения действуют.</p>`,
       acts: [['Лицензии и разрешения', 'go:ru.permits']],
+    };
+  },
+} satisfies Partial<Topic>;
+
+const goods = (r: Certificate) =>
+  html`<b>${recordLink('rucert', r.id, r.n)}</b> — ${isBarred(r) ? 'продажа заблокирована' : `истекает ${until(r.to)}`}`;
+
+export const certificates = {
+  module: 'ru',
+  type: 'rucert',
+  answer() {
+    const all = xRows('rucert');
+    const urgent = [...all.filter(isBarred), ...all.filter((r) => certSt(r) === 'soon')];
+    return {
+      html: urgent.length
+        ? html`<p>Требуют внимания:</p>${listFirst(urgent, goods)}`
+        : html`<p>Все документы о соответствии действуют.</p>`,
+      acts: [['Сертификаты и декларации', 'go:ru.certs']],
     };
   },
 } satisfies Partial<Topic>;

@@ -1,6 +1,7 @@
 import { CERT_KINDS, CERT_ST, type Certificate, RUCERT } from '#data';
 import { dateStr, fmtD, html, named, pillOf, toast } from '#kit';
 import { certSt, isBarred } from '#record-types/stock/certificates.ts';
+import { isOver } from '#record-types/today.ts';
 import { ent, lic, xUpdate } from '#records';
 
 declare module '#records/descriptor/field.ts' {
@@ -83,6 +84,7 @@ ent<Certificate>({
 
 function lookUp(r: Certificate): void {
   xUpdate('rucert', r.id, { chk: dateStr(0) }, { quiet: true });
-  if (r.st !== 'stopped') toast(`${r.num}: действует до ${fmtD(r.to)}`);
-  else toast(`${r.num}: действие прекращено${isBarred(r) ? ' — товар снят с продажи на кассах и в B2B' : ''}`, 'warn');
+  const over = r.st === 'stopped' ? 'прекращено' : isOver(r.to) && `закончилось ${fmtD(r.to)}`;
+  if (!over) toast(`${r.num}: действует до ${fmtD(r.to)}`);
+  else toast(`${r.num}: действие ${over}${isBarred(r) ? ' — товар снят с продажи на кассах и в B2B' : ''}`, 'warn');
 }
