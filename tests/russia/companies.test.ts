@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { BIZ, type OwnCompany, RUL, ruDrNote, ruFc, ruOrg } from '#data';
+import { BIZ, type OwnCompany, RUL, ruDrNote, ruFc, ruOrg, TAX } from '#data';
 import { $, $$, element, html, RUBS, run, topModal } from '#kit';
 import { DB, ENT, workWeek, xCheckOne, xCreate, xForm, xGet, xUpdate } from '#records';
 import { xVatInfo } from '#records/fields/line-totals.ts';
@@ -210,6 +210,12 @@ test('what a company sells has its new VAT rate at once', () => {
   const rates = () =>
     (['sale', 'invoice', 'b2b', 'order'] as const).map((type) => xVatInfo(type, xDefaults(ENT[type]!))[0]);
   expect(rates()).toEqual(['22', '22', '22', '22']);
+  const norms = TAX.RU[2027];
+  TAX.RU[2027] = { ...norms, vat: 25 };
+  goTo('2027-01-15');
+  expect([rates(), ruOrg().vat]).toEqual([['25', '25', '25', '25'], '25']);
+  TAX.RU[2027] = norms;
+  goTo('2026-11-10');
   xUpdate('rulegal', 'ЮЛ-01', { reg: 'usn15', vat: '5' });
   expect(rates()).toEqual(['5', '5', '5', '5']);
   xUpdate('rulegal', 'ЮЛ-01', { reg: 'psn' });

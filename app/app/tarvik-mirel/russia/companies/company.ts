@@ -178,8 +178,11 @@ ent<OwnCompany>({
     const has = (...keys: string[]) => changes.some(({ k }) => keys.includes(k));
     if (mode === 'create' ? r.inc || r.exp : has('inc', 'exp') && !has('year')) r.year = new Date().getFullYear();
   },
-  // What was entered last year is no income of this one.
-  now: ({ id, year }) => (year === new Date().getFullYear() ? {} : { ...byNow(id), year: undefined }),
+  // What was entered last year is no income of this one, and the law may have another VAT rate now.
+  now: (r) => ({
+    vat: String(TAX.ruVat(r)),
+    ...(r.year !== new Date().getFullYear() && { ...byNow(r.id), year: undefined }),
+  }),
 
   anew: ['ogrn', 'inc', 'exp', 'ens', 'ukep', 'mchd'],
   dupKey: 'inn',

@@ -11,10 +11,13 @@ export const kzReg = (biz: string): KzRegime => KZREG[biz] ?? 'our';
 
 export const kzVatOf = (biz: string): string => (kzReg(biz) === 'snr' ? '0' : String(kz().vat));
 
-/** The VAT rate of what a company sells. Under the general regime, none of them is without. */
+/** The VAT rate of what a company sells. Under the general regime, whatever is no other rate of the year is the general one. */
 export function ruVat({ reg, vat }: OwnCompany): number {
   if (reg === 'psn') return 0;
-  return Number(vat) || (reg === 'osno' ? ru().vat : 0);
+  const own = Number(vat) || 0;
+  if (reg !== 'osno') return own;
+  const { vat: general, vatLow, usn5r, usn7r } = ru();
+  return [vatLow, usn5r, usn7r].includes(own) ? own : general;
 }
 
 /** "НДС 22%", "Без НДС" */
