@@ -7,6 +7,8 @@ let resized: ReturnType<typeof setTimeout> | undefined;
 addEventListener('resize', () => {
   clearTimeout(resized);
   resized = setTimeout(() => {
+    // Tests use parts of the page without its frame.
+    if (!$('#app')) return;
     if (S.logged && mobileOn() === !!$('#shell')) renderApp();
     else if (mobileOn()) phone.now?.mLayout();
   }, 140);
