@@ -115,9 +115,10 @@ A.plFind = ({ value }: HTMLInputElement) => {
 
 A.plSave = () => {
   const { n, vat } = chosen();
+  const rate = Number(TAX.vatOfBiz('retail'));
   const facts = [
     ['Дата', fmtD(dateStr(0))],
-    ['Цены', vat ? `с НДС ${TAX.docVat()}%` : 'без НДС'],
+    ['Цены', vat && rate ? `с НДС ${rate}%` : 'без НДС'],
     ['Условия', 'по соглашению'],
   ] as const;
   const lines = goods().map((item) => ({ n: `${item.sku} ${item.n}`, q: 1, p: ptPrice(item, n) }));

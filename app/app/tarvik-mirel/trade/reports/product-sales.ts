@@ -15,7 +15,7 @@ const DAYS = 30;
 
 /** What each product brings. One that several warehouses keep counts once. */
 export function productSales(): ProductSales[] {
-  const vat = TAX.docVat();
+  const vat = TAX.vatOfBiz('retail');
   return [...groupBy(SKUS, ({ n }) => n).values()].map((items) => {
     const inMonth = (each: (item: Sku) => number) =>
       TAX.r2(sum(items.map((item) => DAYS * (item.sold ?? 0) * each(item))));
