@@ -100,6 +100,15 @@ test('the notice to the ministry follows the citizenship and the day', () => {
   expect(RUEMP[0]).toMatchObject({ n: 'Арам Петросян', org: 'ЮЛ-02', mvd: 'due', efs: 'due', st: 'active' });
 });
 
+test('a company has one worker more with everybody who is hired, and one less with whom it dismisses', () => {
+  const workers = () => xGet('rulegal', 'ЮЛ-03')!.staff;
+  expect(workers()).toBe(9);
+  const { id } = hired({ org: 'ЮЛ-03' });
+  expect(workers()).toBe(10);
+  for (const one of [id, 'РС-004']) xUpdate('ruemp', one, { st: 'fired' });
+  expect(workers()).toBe(8);
+});
+
 test('the urgent ones come first when people sort by what has to be done', () => {
   const list = xl('ruemp');
   list.sort = { k: 'todo', dir: 'asc' };

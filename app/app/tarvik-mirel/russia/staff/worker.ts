@@ -115,6 +115,8 @@ ent<Worker>({
   ],
 
   now: (r) => ({ mvd: noticeNow(r) }),
+  // Contributions and limits go by the number of workers.
+  adds: ({ org, st }) => (st === 'fired' ? [] : [['rulegal', org, { staff: 1 }]]),
 
   began: 'hire',
   anew: ['docTo', 'hire', 'mvd', 'efs', 'sal'],
