@@ -52,10 +52,11 @@ export const register: Register = {
     const company = ruOrg(shift.org);
     const seller = [company.n, shift.op].filter(Boolean).join(' · ');
     const vat = TAX.vatLabel(TAX.ruVat(company)).replace('Без', 'без');
+    const [first, ...rest] = ruDrNote(company);
     const beer = sellsDishes(shift) && ', пиво — с проверкой возраста и записью в ЕГАИС';
     return note(
       'spark',
-      html`<b>Касса по 54-ФЗ.</b> ${seller}, ${RU_REG()[company.reg]}, в чеке ${vat}. Оплата наличными, картой «Мир», через СБП и цифровым рублём: ${ruDrNote(company)} Маркированные товары проверяются в «Честном знаке» до продажи${beer}.`,
+      html`<b>Касса по 54-ФЗ.</b> ${seller}, ${RU_REG()[company.reg]}, в чеке ${vat}. Оплата наличными, картой «Мир», через СБП и цифровым рублём. ${first.toUpperCase()}${rest.join('')} Маркированные товары проверяются в «Честном знаке» до продажи${beer}.`,
       'acc',
     );
   },
