@@ -200,7 +200,14 @@ test('notices go out once for each period, and other screens know it', async () 
   on('2026-12-26');
   refresh();
   expect(button().disabled).toBe(false);
-  expect(state()).toEqual(['25 января', 'Через 30 дней']);
+  // The last days of December have a notice of their own.
+  expect(state()).toEqual(['30 декабря', 'Через 4 дня']);
+  await agree();
+  expect(state()).toEqual(['30 декабря', 'Отправлено']);
+  on('2026-12-31');
+  refresh();
+  expect(state()).toEqual(['25 января', 'Через 25 дней']);
+  expect(button().disabled).toBe(false);
   personaApply('sales');
   go('ru', 'tax');
   expect(await agree()).toBe('');

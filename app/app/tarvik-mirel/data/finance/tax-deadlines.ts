@@ -1,5 +1,5 @@
 import { addDays, count, daily, daysFromToday, dDiff, isoDay, monthDay, monthName, parseRu, slot, spokenDay, type Tone, today0 } from '#kit';
-import { incomeTax, monthly, nextOf } from '../taxes/calendar/deadlines.ts';
+import { incomeTax, nextOf, notices } from '../taxes/calendar/deadlines.ts';
 import { TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 
 type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
@@ -36,7 +36,7 @@ const inDays = (days: number): readonly [state: string, tone: Tone] => [
 export const noticedFor = slot<() => string>();
 
 function notice(today: Date): readonly [due: string, state: string, tone: Tone] {
-  const { due } = nextOf((year) => monthly(year, 25), today);
+  const { due } = nextOf(notices, today);
   const isSent = noticedFor.now?.() === isoDay(due);
   return [spokenDay(due), ...(isSent ? (['Отправлено', 'ok'] as const) : inDays(Math.round(daysFromToday(due))))];
 }

@@ -1,5 +1,6 @@
 import { isSimplified, isTrader, type OwnCompany, TAX } from '#data';
 import {
+  beforeNewYear,
   contributions,
   type Deadline,
   incomeTax,
@@ -120,10 +121,3 @@ export const DUTIES: readonly Duty[] = [
     ({ end }) => `Последний день подать заявление на патент на ${end.getFullYear()} год (за 10 рабочих дней)`,
   ],
 ];
-
-/** So many working days before the year is over. */
-function beforeNewYear(year: number, days: number): Date {
-  const date = TAX.ruWdAdd(new Date(year + 1, 0), -days);
-  date.setHours(0);
-  return date;
-}

@@ -1,17 +1,18 @@
 import { workingCompanies } from '#data';
-import { A, btn, confirmBox, count, isoDay, type Markup, spokenDay, toast } from '#kit';
+import { nextOf, notices } from '#data/taxes/calendar/deadlines.ts';
+import { A, btn, confirmBox, count, isoDay, type Markup, spokenDay, toast, today0 } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
-import { ruCal, type Term } from './calendar.ts';
+import type { Term } from './calendar.ts';
 import { noticed } from './noticed.ts';
 
 /** Whether the notices that a line of the calendar asks for have gone out. */
 export const isSent = ({ kind, d }: Term): boolean => kind === 'ЕНС' && isoDay(d) === noticed.get();
 
 /** The deadline of the notices that can be sent now. */
-function next(): Term | undefined {
-  const term = ruCal().find(({ kind }) => kind === 'ЕНС');
-  return term && !isSent(term) ? term : undefined;
+function next(): Date | undefined {
+  const { due } = nextOf(notices, today0());
+  return isoDay(due) === noticed.get() ? undefined : due;
 }
 
 const employers = (): number => workingCompanies().filter(({ staff }) => staff > 0).length;
@@ -30,10 +31,10 @@ A.ruNotice = () => {
     ok: 'Отправить',
     onOk() {
       // Meanwhile somebody may have sent them in another window.
-      const term = next();
-      if (!term || !guardChange('ru')) return;
-      noticed.set(isoDay(term.d));
-      xAudit('Отправил уведомления об исчисленных суммах', `По ${whom}, срок ${spokenDay(term.d)}`);
+      const due = next();
+      if (!due || !guardChange('ru')) return;
+      noticed.set(isoDay(due));
+      xAudit('Отправил уведомления об исчисленных суммах', `По ${whom}, срок ${spokenDay(due)}`);
       toast('Уведомления отправлены, ФНС распределит единый налоговый платёж по налогам');
       refresh();
     },

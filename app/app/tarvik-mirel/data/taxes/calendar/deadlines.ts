@@ -1,5 +1,5 @@
 import { MONTHS_N, spokenDay } from '#kit';
-import { ruWork } from './working-days.ts';
+import { ruWdAdd, ruWork } from './working-days.ts';
 
 /** What is due for one period. */
 export interface Deadline {
@@ -14,6 +14,13 @@ export interface Deadline {
 /** The deadline set for a day; months count from 0 and run on into the next year. */
 export function on(year: number, month: number, day: number): Date {
   const date = ruWork(new Date(year, month, day));
+  date.setHours(0);
+  return date;
+}
+
+/** So many working days before a year is over. */
+export function beforeNewYear(year: number, days: number): Date {
+  const date = ruWdAdd(new Date(year + 1, 0), -days);
   date.setHours(0);
   return date;
 }
@@ -45,6 +52,10 @@ export const monthly = (year: number, day = 28): Deadline[] =>
     end: new Date(year, month + 1),
     due: on(year, month + 1, day),
   }));
+
+/** Notices of computed tax. That of the last days of December is due before the year is over. */
+export const notices = (year: number): Deadline[] =>
+  monthly(year, 25).toSpliced(11, 0, yearly(year, beforeNewYear(year, 1)));
 
 /** Reports on contributions cover all since January. */
 export const contributions = (year: number): Deadline[] => [
