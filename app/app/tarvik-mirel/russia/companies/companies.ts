@@ -16,6 +16,7 @@ import {
   percentOf,
   pill,
   RUB,
+  RUBN,
   RUBS,
   stats,
   sum,
@@ -55,7 +56,7 @@ function watched(all: readonly OwnCompany[]): Markup | false {
 /** How much of a yearly limit has been earned. */
 function ruBar(label: string, income: number, limit: number): Markup {
   const used = Math.min(100, Math.round(percentOf(income, limit)));
-  return measure(label, `${RUBS(income)} из ${RUBS(limit)}`, used, used >= 100 ? 'err' : used >= 80 ? 'warn' : 'mute');
+  return measure(label, `${RUBS(income)} из ${RUBN(limit)}`, used, used >= 100 ? 'err' : used >= 80 ? 'warn' : 'mute');
 }
 
 /** The limit that the company comes to first, or what it pays where there is none. */
