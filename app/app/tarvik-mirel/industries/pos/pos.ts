@@ -145,7 +145,13 @@ vmod<CashShift>({
         'coins',
       ],
       ['Чеков', fnum(sum(today.map(({ chk }) => chk))), 'сегодня', 'receipt'],
-      ['Средний чек кофеен', money(cafeAverage(today), { full: true }), '+4% к прошлой неделе', 'chart'],
+      [
+        'Средний чек кофеен',
+        money(cafeAverage(today), { full: true }),
+        // Others have no last week to compare with.
+        today.some(cafeShift) ? '+4% к прошлой неделе' : 'сегодня',
+        'chart',
+      ],
       ['Оплаты по СБП', `${Math.round(bySbp * 100)}%`, 'доля выручки', 'qr'],
     ];
   },
