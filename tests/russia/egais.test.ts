@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { POS_RC } from '#data';
 import { $, $$, element, html, run, topModal } from '#kit';
@@ -29,7 +29,10 @@ beforeEach(() => {
   DB.reset();
   start('gov', { tab: 'egais' });
 });
-afterEach(() => personaApply(''));
+afterEach(() => {
+  vi.useRealTimers();
+  personaApply('');
+});
 
 test('an accepted waybill fills the warehouse once, also after the next start', async () => {
   expect([figures()[1], stock(LIGHT), stock(DARK)]).toEqual(['1', ['3', '1'], ['1', '']]);
@@ -111,6 +114,13 @@ test('the journal of sales is read off the receipts', async () => {
   expect(litres()).toBe(before + 1);
   expect($$('#view .item').map(words)).toContain(`Продажа: ${beer.n} × 2только что · 1,0 л`);
   POS_RC.shift();
+});
+
+test('each day has something in the journal, however early it is', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-30T00:20') });
+  DB.newDay();
+  go('gov', 'egais');
+  expect(figures().slice(2)).toEqual(['1', '1,5 л']);
 });
 
 test('who only reads the state systems changes nothing there', async () => {

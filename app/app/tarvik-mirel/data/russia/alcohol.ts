@@ -1,4 +1,4 @@
-import { daily, dateStr, minutesAgo, type Status, table } from '#kit';
+import { daily, dateStr, minutesAgo, type Status, table, today0 } from '#kit';
 import { KS_PTS } from '../industries/cash-shifts.ts';
 
 /** The module through which the cafés reach the state's accounting of alcohol. */
@@ -47,6 +47,9 @@ export const EG_REG: Record<'r1' | 'r2', Quantity[]> = {
   r2: [[LIGHT, 0], [WINE, 6], [BRUT, 3]],
 };
 
+/** The moment so many minutes before the start, but today: the state's journal has something of each day. */
+const earlierToday = (minutes: number): number => Math.max(today0().getTime(), minutesAgo(minutes));
+
 /** A keg that was opened, and so came from the warehouse to the trading floor. */
 export interface OpenedKeg {
   id: string;
@@ -58,7 +61,7 @@ export interface OpenedKeg {
 }
 
 export const EG_OPEN: OpenedKeg[] = daily(() => [
-  { id: 'first', at: minutesAgo(300), n: LIGHT, pt: KS_PTS[0] },
+  { id: 'first', at: earlierToday(300), n: LIGHT, pt: KS_PTS[0] },
 ]);
 
 /** What was sold from kegs at once, in litres. */
@@ -70,6 +73,6 @@ export interface DraughtSale {
 
 /** Sales besides those of the receipts that are known here. */
 export const EG_SOLD: DraughtSale[] = daily(() => [
-  { at: minutesAgo(40), n: 'Пиво светлое нефильтрованное 0,5 л × 2', v: 1 },
-  { at: minutesAgo(95), n: 'Пиво светлое нефильтрованное 0,5 л × 1', v: 0.5 },
+  { at: earlierToday(40), n: 'Пиво светлое нефильтрованное 0,5 л × 2', v: 1 },
+  { at: earlierToday(95), n: 'Пиво светлое нефильтрованное 0,5 л × 1', v: 0.5 },
 ]);
