@@ -66,13 +66,12 @@ export class App {
     return page;
   }
 
-  /**
-   * Closes the windows as a person does, who doesn't wait until everything is saved. The browser stays: one that ends while the
-   * machine is busy may forget the settings of its pages.
-   */
+  /** Closes the windows as a person does, who doesn't wait until everything is saved. */
   async close(): Promise<void> {
-    const pages = this.#browser?.pages().slice(1) ?? [];
+    const pages = this.#browser?.pages() ?? [];
     await Promise.all(pages.flatMap((page) => [page.waitForEvent('close'), page.close({ runBeforeUnload: true })]));
+    await this.#browser?.close();
+    this.#browser = undefined;
   }
 
   /** Ends the browser without any warning, as a power cut does. */

@@ -17,7 +17,6 @@ const app = new App((page) =>
     globalThis.setInterval = () => 0;
     let moment = 0;
     performance.now = () => (moment += 500);
-    localStorage.getItem('kolmo.bizmods') ?? localStorage.setItem('kolmo.bizmods', ${JSON.stringify(JSON.stringify(MODULES))});
     globalThis.person = (${hands})();`),
 );
 afterEach(() => app.remove());
@@ -50,6 +49,10 @@ function differences(one: Said, other: Said): Record<string, { one: string[]; ot
 
 test('whatever is entered on any screen is there after a restart, and the next day as well', async () => {
   const first = await app.open('', '2027-01-12T11:00');
+  // Before the page has started, a busy browser may show it an empty storage.
+  await first.evaluate((modules) => localStorage.setItem('kolmo.bizmods', modules), JSON.stringify(MODULES));
+  await first.reload();
+  await first.locator('.page').waitFor();
   const screens = await first.evaluate(() => person.screens());
   const read = (page: Page) =>
     page.evaluate(
