@@ -1,3 +1,4 @@
+import { BOUGHT_CATS } from '#data';
 import { fmtD, html, inSentence, type Markup, sameDay } from '#kit';
 import { ENT, type Ent, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
 import { isTypeHeard } from '../context/sources.ts';
@@ -18,10 +19,8 @@ const isAsking = finder(
 const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
 
 /** So are dishes. But what the cafés sell as they have bought it is "пиво" or "молоко" as everywhere else. */
-const BOUGHT = ['Напитки', 'Бар', 'Магазин'];
-
 const hasName = (type: string, { cat }: Row): boolean =>
-  type === 'dish' ? !BOUGHT.includes(String(cat)) : NAMED.includes(type);
+  type === 'dish' ? !BOUGHT_CATS.includes(String(cat)) : NAMED.includes(type);
 
 const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
 

@@ -27,6 +27,10 @@ export interface Dish {
 /** The margin of a price over a cost, in whole percent. */
 export const dishMargin = (price: number, cost: number): number => (price ? Math.round(((price - cost) / price) * 100) : 0);
 
+/** The kinds of dishes that the cafés make, and of what they sell as they have bought it. */
+export const MADE_CATS = ['Кофе', 'Чай и другое', 'Десерты', 'Выпечка', 'Завтраки'];
+export const BOUGHT_CATS = ['Напитки', 'Бар', 'Магазин'];
+
 /** What the cash desk has to know of what is sold as it was bought. */
 const BOUGHT: Record<string, Partial<Dish> | undefined> = {
   'МН-109': { mark: true },

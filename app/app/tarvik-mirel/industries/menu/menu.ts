@@ -1,4 +1,4 @@
-import { DISHES, type Dish, dishMargin } from '#data';
+import { BOUGHT_CATS, DISHES, type Dish, dishMargin, MADE_CATS } from '#data';
 import { addDays, fmx, fnum, html, inFull, isoDay, late, named, pill, plural, sum, today0 } from '#kit';
 import { forViewers, lic, xEnter } from '#records';
 import { vmod } from '../engine/vmod.ts';
@@ -57,7 +57,7 @@ vmod<Dish>({
         k: 'cat',
         l: 'Категория',
         t: 'select',
-        opts: ['Кофе', 'Чай и другое', 'Десерты', 'Выпечка', 'Завтраки', 'Напитки', 'Бар', 'Магазин'],
+        opts: [...MADE_CATS, ...BOUGHT_CATS],
         def: 'Кофе',
       },
       {

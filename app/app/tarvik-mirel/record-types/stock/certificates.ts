@@ -39,4 +39,4 @@ export const isBarred = (r: Certificate): boolean => ['expired', 'stopped'].incl
  * document need none.
  */
 export const lacksPapers = ({ n, cert }: { n: string; cert?: string }): boolean =>
-  isAllowed(RUCERT.find(({ id }) => id === cert)?.n ?? n) === false;
+  isAllowed((cert && RUCERT.find(({ id }) => id === cert)?.n) || n) === false;

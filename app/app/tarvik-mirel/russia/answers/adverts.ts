@@ -2,12 +2,12 @@ import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { html } from '#kit';
 import { xRows } from '#records';
+import { lacksErid } from '../adverts/advert.ts';
 import { nameFirst } from './first.ts';
 
 /** The adverts that nobody may see yet. */
 function barred(): string {
-  const all = xRows('ruad').filter(({ st, erid }) => st !== 'draft' && !erid);
-  return nameFirst(all, ({ n }) => n, ', ');
+  return nameFirst(xRows('ruad').filter(lacksErid), ({ n }) => n, ', ');
 }
 
 export const adverts = {

@@ -4,7 +4,7 @@ import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { type OwnCompany, RU_REG, TAX } from '#data';
 import { type AnswerAct, html, inSentence, type Markup, RUBN, RUBS } from '#kit';
 import { xRows } from '#records';
-import { ruCheck } from '../companies/checks.ts';
+import { findingsOf, ruCheck } from '../companies/checks.ts';
 import { normsFor } from '../rates/question.ts';
 import { nameFirst } from './first.ts';
 
@@ -29,11 +29,10 @@ export const regimes = {
   module: 'ru',
   type: 'rulegal',
   answer(question) {
-    const found = xRows('rulegal').flatMap((r) => ruCheck(r).map(([tone, text]) => ({ r, tone, text })));
-    const urgentFirst = found.toSorted((a, b) => Number(b.tone === 'err') - Number(a.tone === 'err'));
+    const found = findingsOf(xRows('rulegal'));
     return {
       html: html`<p>По режимам наших юрлиц в России:</p>
-        ${found.length ? listFirst(urgentFirst, ({ r, text }) => html`<b>${recordLink('rulegal', r.id, r.n)}</b>: ${text}`) : html`<ul><li>Все в пределах порогов.</li></ul>`}
+        ${found.length ? listFirst(found, ({ r, finding: [, text] }) => html`<b>${recordLink('rulegal', r.id, r.n)}</b>: ${text}`) : html`<ul><li>Все в пределах порогов.</li></ul>`}
         ${limitsHTML(question)}`,
       acts,
     };

@@ -2,19 +2,14 @@ import type { Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, recordLink, until } from '#assistant/wording/parts.ts';
 import { finder } from '#assistant/wording/words.ts';
-import { type Certificate, type Permit, permSt, ruOrg } from '#data';
+import { type Certificate, type Permit, ruOrg } from '#data';
 import { html } from '#kit';
 import { certSt, isBarred } from '#record-types/stock/certificates.ts';
 import { xRows } from '#records';
-import { pressing } from '../permits/permit.ts';
+import { pressing, standing } from '../permits/permit.ts';
 import { nameFirst } from './first.ts';
 
-function state(r: Permit): string {
-  const now = permSt(r);
-  if (now === 'pending') return 'на рассмотрении';
-  if (now === 'active') return r.to ? `действует до ${until(r.to)}` : 'действует';
-  return now === 'expired' ? 'просрочено' : `истекает ${until(r.to)}`;
-}
+const state = (r: Permit): string => standing(r, until);
 
 /** What people call some of the permits by. */
 const SUBJECTS = [

@@ -1,7 +1,7 @@
 import { type OwnCompany, perMonth, ruFc, TAX } from '#data';
 import { dDiff, fmtD, monthName, RUBN, RUBS } from '#kit';
 import { ofRecord } from '#records';
-import type { Finding } from '../findings.ts';
+import { type Finding, urgency } from '../findings.ts';
 
 type Norms = ReturnType<typeof TAX.ru>;
 
@@ -123,3 +123,9 @@ export const ruCheck = ofRecord((r: OwnCompany): Finding[] => {
   const N = TAX.ru();
   return [...(REGIMES[r.reg]?.(r, N) ?? []), ...digitalRouble(r, N), ...signature(r)];
 });
+
+/** What all these have to do, the urgent first. */
+export const findingsOf = (companies: readonly OwnCompany[]): { r: OwnCompany; finding: Finding }[] =>
+  companies
+    .flatMap((r) => ruCheck(r).map((finding) => ({ r, finding })))
+    .toSorted((a, b) => urgency([a.finding]) - urgency([b.finding]));

@@ -23,8 +23,8 @@ import {
   tile,
 } from '#kit';
 import { opens, xView } from '#records';
-import { type Finding, urgency } from '../findings.ts';
-import { ruCheck } from './checks.ts';
+import type { Finding } from '../findings.ts';
+import { findingsOf, ruCheck } from './checks.ts';
 import { ruTax } from './estimate.ts';
 import { ruUpdTry } from './trial-document.ts';
 
@@ -43,10 +43,9 @@ function figures(all: readonly OwnCompany[]): Markup {
 
 /** What Mirel has noticed about all of them, the urgent first. */
 function watched(all: readonly OwnCompany[]): Markup | false {
-  const found = all.flatMap((r) => ruCheck(r).map((one) => [r.n, one] as const));
-  const lines = found
-    .toSorted(([, a], [, b]) => urgency([a]) - urgency([b]))
-    .map(([name, [tone, text]]) => html`<li class="${tone === 'err' && 'toned err'}"><b>${name}</b>: ${text}</li>`);
+  const lines = findingsOf(all).map(
+    ({ r, finding: [tone, text] }) => html`<li class="${tone === 'err' && 'toned err'}"><b>${r.n}</b>: ${text}</li>`,
+  );
   return (
     lines.length > 0 &&
     note('spark', html`<b>Mirel следит за порогами и сроками:</b><ul class="findings">${lines}</ul>`, 'acc')

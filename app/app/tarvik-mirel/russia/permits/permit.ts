@@ -1,5 +1,5 @@
 import { needsAction, PERM_ST, type Permit, permSt, RU_PK, RUPERM, ruOrgN, ruOrgOpts } from '#data';
-import { dateStr, html, named, pillOf } from '#kit';
+import { dateStr, fmtD, html, named, pillOf } from '#kit';
 import { isReversed } from '#record-types/term.ts';
 import { ent, lic, xAsk, xEnter, xRows } from '#records';
 
@@ -18,6 +18,14 @@ const URGENT: readonly ReturnType<typeof permSt>[] = ['expired', 'soon', 'pendin
 export function pressing(): Permit[] {
   const all = xRows('rupermit').filter(needsAction);
   return URGENT.flatMap((st) => all.filter((r) => permSt(r) === st));
+}
+
+/** How a permit stands, as the end of a line; `write` puts the day. */
+export function standing(r: Permit, write: (day: string) => string = fmtD): string {
+  const now = permSt(r);
+  if (now === 'pending') return 'на рассмотрении';
+  if (now === 'active') return r.to ? `действует до ${write(r.to)}` : 'действует';
+  return now === 'expired' ? 'просрочено' : `истекает ${write(r.to)}`;
 }
 
 const isRunningOut = (r: Permit): boolean => r.st === 'active' && needsAction(r);

@@ -1,8 +1,8 @@
 import { companyOf, type Permit, permSt, RU_PK, RUL, RUPERM } from '#data';
-import { count, fmtD, html, kpi, type Markup, note } from '#kit';
+import { count, html, kpi, type Markup, note } from '#kit';
 import { isOver } from '#record-types/today.ts';
 import { xRows, xView } from '#records';
-import { pressing } from './permit.ts';
+import { pressing, standing } from './permit.ts';
 
 const [ACCREDITATION] = RU_PK;
 
@@ -14,12 +14,6 @@ function figures(urgent: readonly Permit[]): Markup {
     ${kpi({ label: 'Истекают за 45 дней', value: inState('soon'), dl: 'Mirel напомнит заранее', icon: 'clock' })}
     ${kpi({ label: 'На рассмотрении', value: inState('pending'), dl: 'Роструд, Мос.ру, Росгвардия', icon: 'inbox' })}
   </div>`;
-}
-
-function standing(r: Permit): string {
-  const state = permSt(r);
-  if (state === 'soon') return `истекает ${fmtD(r.to)}`;
-  return state === 'expired' ? 'просрочено' : 'на рассмотрении';
 }
 
 /** What the staff agency may not do before it is accredited. An accreditation that is being renewed holds until its end. */

@@ -1,7 +1,8 @@
-import { isTrader, type OwnCompany, ruOrg, ruOrgN, workingCompanies } from '#data';
+import { isTrader, type OwnCompany, ruOrgN, workingCompanies } from '#data';
 import { on } from '#data/taxes/calendar/deadlines.ts';
 import { addDays, parseRu, today0 } from '#kit';
 import { xRows } from '#records';
+import { isEmployed } from '../staff/findings.ts';
 import { DUTIES } from './duties.ts';
 
 /** A day by which something has to be paid or reported. */
@@ -34,11 +35,11 @@ function recurring(year: number): Term[] {
 
 /** The Social Fund has to hear of everybody who was hired by the next day. */
 const hirings = (): Term[] =>
-  xRows('ruemp').flatMap(({ n, org, hire, efs, st }) => {
-    const hired = efs !== 'sent' && st !== 'fired' && ruOrg(org).st !== 'closed' && parseRu(hire);
+  xRows('ruemp').flatMap((r) => {
+    const hired = r.efs !== 'sent' && isEmployed(r) && parseRu(r.hire);
     if (!hired) return [];
     const d = on(hired.getFullYear(), hired.getMonth(), hired.getDate() + 1);
-    return [{ d, t: `ЕФС-1 о приёме: ${n}`, who: ruOrgN(org), kind: 'СФР' as const }];
+    return [{ d, t: `ЕФС-1 о приёме: ${r.n}`, who: ruOrgN(r.org), kind: 'СФР' as const }];
   });
 
 /** What the holding's Russian companies have to pay and report in so many days. */
