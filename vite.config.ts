@@ -18,7 +18,8 @@ export default defineConfig({
           groups: [
             { name: 'start', tags: ['$initial'] },
             { name: 'editors', test: /modules.(bi.sql|cms.editor).core/ },
-            { name: 'rest', test: /tarvik-mirel/ },
+            { name: 'rest', test: /tarvik-mirel.(?!phone)/ },
+            { name: 'phone', test: /tarvik-mirel/ },
           ],
         },
       },

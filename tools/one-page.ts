@@ -39,9 +39,9 @@ async function bundle(styles: DevEnvironment): Promise<Map<string, Pick<OutputCh
       {
         name: 'styles',
         load: {
-          filter: { id: /\.css(\?raw)?$/ },
+          filter: { id: /\.css(\?raw|\?inline)?$/ },
           async handler(id) {
-            const isText = id.endsWith('?raw');
+            const isText = id.includes('?');
             const { code } = (await styles.transformRequest(normalizePath(isText ? id : `${id}?inline`)))!;
             const add = 'document.head.appendChild(document.createElement("style")).textContent =';
             return { code: isText ? code : code.replace('export default', add), moduleType: 'js' };

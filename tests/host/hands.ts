@@ -101,8 +101,9 @@ export function hands() {
     for (;;) {
       open(screen);
       const use = ({ dataset: { a, fn } }: HTMLElement) => fn ?? a!;
-      // Lists of records have tests of their own.
-      const buttons = all('#view [data-a]:not(:disabled, [data-a=go], record-list *)');
+      // Lists of records have tests of their own, and so has the phone.
+      const others = '[data-a=go], [data-a=setDevice], [data-a=mapMobile], record-list *';
+      const buttons = all(`#view [data-a]:not(:disabled, ${others})`);
       const button = buttons.find((el) => !done.includes(use(el)));
       if (!button) return done;
       done.push(use(button));

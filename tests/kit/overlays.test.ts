@@ -548,19 +548,21 @@ test('the button of a toast acts once and takes the toast away', async () => {
   expect($('.toast')).toBeNull();
 });
 
-test('on the phone, messages and questions are shown by it', () => {
-  const mtoast = vi.fn();
-  const mConfirm = vi.fn();
-  phone.now = { mtoast, mConfirm } as unknown as typeof phone.now;
-  S.device = 'mobile';
-  const question = { title: 'Удалить?', text: 'Навсегда', onOk: () => {} };
-  toast('Готово');
-  confirmBox(question);
+test('on the phone, a message takes the place of the one before, but not of what can be taken back', async () => {
+  phone.now = {} as typeof phone.now;
+  Object.assign(S, { logged: true, device: 'mobile' });
+  toast('Удалено', 'ok', { label: 'Отменить', bar: true, fn() {} });
+  for (const [first, second] of [
+    ['Сохранено', 'Проверьте срок'],
+    ['Отправлено', 'Готово'],
+  ]) {
+    toast(first);
+    toast(second, 'warn');
+    expect($$('.toast p').map((el) => el.textContent)).toEqual(['Удалено', first, second]);
+    await new Promise((done) => setTimeout(done));
+  }
   S.device = 'desktop';
   phone.now = undefined;
-  expect(mtoast).toHaveBeenCalledWith('Готово', 'ok', undefined);
-  expect(mConfirm).toHaveBeenCalledWith(question);
-  expect($('.toast, .modal')).toBeNull();
 });
 
 test('required fields say what is missing and get their hint back', () => {

@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { DEALS, EVENT_TPL, ME, NOTIFS, ROLES } from '#data';
-import { $, $$, isDark, last, parseNum, phone, refill, S, store } from '#kit';
+import { $, $$, isDark, last, parseNum, refill, S, store } from '#kit';
 import { XS } from '#records';
 import { go, link, refresh, renderApp, setDevice } from '#shell';
 import { resize } from '../page/resize.ts';
@@ -10,7 +10,7 @@ const nameOf = (el: HTMLElement) => el.ariaLabel ?? el.textContent.trim();
 
 function links(): HTMLElement[] {
   go('map');
-  return $$('.map button');
+  return $$('.map button:not([data-a=mapMobile])');
 }
 
 const press = (name: string) =>
@@ -167,13 +167,10 @@ test('in a narrow window the sidebar comes in before its menu opens', async () =
 });
 
 test('a screen of the phone opens on the phone, with no way back to an earlier one', () => {
-  const { now } = phone;
-  const renderMobile = vi.fn();
-  phone.now = { ...now!, screens: [['chats', 'Чаты']], renderMobile };
-  S.m.stack = ['home'];
-  press('Чаты');
-  expect([S.m.screen, S.m.stack, store.get('device', 'desktop')]).toEqual(['chats', [], 'mobile']);
-  expect(renderMobile).toHaveBeenCalledOnce();
-  phone.now = now;
+  S.m.stack = [{ screen: 'home', p: '', top: 0 }];
+  go('map');
+  $('[data-a=mapMobile][data-id=scan]')!.click();
+  expect([S.m.screen, S.m.stack, store.get('device', 'desktop')]).toEqual(['scan', [], 'mobile']);
+  expect($('#phone h1')!.textContent).toBe('Скан чека');
   setDevice('desktop');
 });

@@ -20,6 +20,7 @@ import './industries/index.ts';
 import './trade/index.ts';
 import './messenger/index.ts';
 import './russia/index.ts';
+import './phone/index.ts';
 import './roles/switching/restore.ts';
 
 async function start(): Promise<void> {

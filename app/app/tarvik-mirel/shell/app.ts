@@ -4,10 +4,12 @@ import {
   closeDrawer,
   closeModal,
   closePop,
+  EMPTY,
   hideTT,
   html,
   mobileOn,
   open,
+  patch,
   phone,
   place,
   S,
@@ -19,7 +21,7 @@ import { loginHTML } from './login/login.ts';
 import { pulseStart } from './pulse/loop.ts';
 import { renderView } from './router/view.ts';
 import { slideSide } from './sidebar/fold.ts';
-import { sideHTML } from './sidebar/sidebar.ts';
+import { sideHTML, updSide } from './sidebar/sidebar.ts';
 import { topHTML } from './top-bar/top-bar.ts';
 
 /** Closes everything that floats above the page, unsaved or not. */
@@ -32,14 +34,32 @@ export function closeAll(): void {
   while (topModal()) closeModal(true);
 }
 
-/** Draws the whole page: the desktop shell, the phone frame or the sign-in screen. */
+/** Draws the whole page anew: the desktop shell, the phone or the sign-in screen. */
 export const renderApp = open((): void => {
   closeAll();
   document.title = APP.name;
+  // Neither frame keeps what was on it, maybe for somebody else.
+  place($('#app')!, EMPTY);
+  $('#phone')?.remove();
+  showFrame();
+});
+
+/** Shows the frame that fits now. The other one waits as it was left, and what lies above them stays open. */
+export function showFrame(): void {
+  hideTT();
+  closePop();
   const app = $('#app')!;
-  if (mobileOn()) phone.now!.renderMobile();
+  const isPhone = mobileOn();
+  app.hidden = isPhone;
+  const screen = $('#phone');
+  if (screen) screen.hidden = !isPhone;
+  if (isPhone) phone.now!.renderMobile();
   else if (!S.logged) place(app, loginHTML());
-  else {
+  else if ($('#shell')) {
+    patch($('#top')!, topHTML());
+    updSide();
+    renderView(true);
+  } else {
     place(
       app,
       html`<div id="shell" class="${S.mini && 'mini'} ${S.cop && 'cop'}">
@@ -56,4 +76,4 @@ export const renderApp = open((): void => {
     renderView();
   }
   pulseStart();
-});
+}

@@ -1,5 +1,5 @@
 import { $, mobileOn, phone, S } from '#kit';
-import { renderApp } from './app.ts';
+import { showFrame } from './app.ts';
 
 let resized: ReturnType<typeof setTimeout> | undefined;
 
@@ -8,8 +8,9 @@ addEventListener('resize', () => {
   clearTimeout(resized);
   resized = setTimeout(() => {
     // Tests use parts of the page without its frame.
-    if (!$('#app')) return;
-    if (S.logged && mobileOn() === !!$('#shell')) renderApp();
+    const app = $('#app');
+    if (!app) return;
+    if (S.logged && mobileOn() !== app.hidden) showFrame();
     else if (mobileOn()) phone.now?.mLayout();
   }, 140);
 });

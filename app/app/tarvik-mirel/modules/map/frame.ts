@@ -1,4 +1,4 @@
-import { $, A, run, S } from '#kit';
+import { $, A, phone, run, S } from '#kit';
 import { setDevice, toggleCop } from '#shell';
 
 /** Opens a menu of the frame around the screens where it always opens: at its own button. */
@@ -21,6 +21,6 @@ A.mapMirel = () => {
 
 /** Shows a screen of the phone, from which no way leads back to an earlier one. */
 A.mapMobile = ({ dataset: { id = '' } }) => {
-  Object.assign(S.m, { screen: id, stack: [] });
   setDevice('mobile');
+  phone.now!.openScreen(id);
 };

@@ -60,7 +60,7 @@ const frame = (): Markup =>
   );
 
 function mobile(): Markup | undefined {
-  const all = phone.now?.screens;
+  const all = phone.now?.screens();
   return (
     all &&
     panel('Мобильное приложение', columns(all.map(([id, title]) => link(title, 'mapMobile', { id }))), {

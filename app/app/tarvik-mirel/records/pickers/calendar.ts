@@ -79,7 +79,12 @@ export function xDatePop(
   };
   const watch = new AbortController();
   const own = field === 'own' && inp('', 'дд.мм.гггг', '', 'text', html`aria-label="Дата" autocomplete="off"`);
-  const pop = openPop(anchor, html`${own}<div></div>`, { w: 288, align: 'right', onClose: () => watch.abort() });
+  const pop = openPop(anchor, html`${own}<div></div>`, {
+    w: 288,
+    align: 'right',
+    beside: field instanceof HTMLInputElement,
+    onClose: () => watch.abort(),
+  });
   const typed = field === 'own' ? $<HTMLInputElement>('input', pop)! : field;
   const show = (date: Date, isEntered = false) => {
     at = date;

@@ -47,7 +47,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
       <div class="choices" id="choices" role="listbox" aria-label="Варианты"${onDone && html` aria-multiselectable="true"`} tabindex="-1"></div>
       ${onDone && html`<div class="done"><span class="muted grow" role="status"></span>${btn('Готово', { cls: 'pri sm' })}</div>`}
     </section>`,
-    { w: options.w ?? 300, align, onClose: () => watch.abort() },
+    { w: options.w ?? 300, align, beside: !!field, onClose: () => watch.abort() },
   );
   const list = $('.choices', pop)!;
   const search = field?.el ?? $('input', pop)!;

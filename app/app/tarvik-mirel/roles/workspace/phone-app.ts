@@ -4,12 +4,12 @@ import { renderApp } from '#shell';
 import { PAPPS } from '../personas/persona.ts';
 
 /** The phone app in which the persona works, once the phone can show it. */
-export const ownApp = () => (phone.now ? PAPPS[PER()?.app ?? ''] : undefined);
+export const ownApp = () => (phone.now?.mAppOpen ? PAPPS[PER()?.app ?? ''] : undefined);
 
 /** Turns the window into the phone, with the persona's own app. */
 A.personaApp = () => {
   const app = PER()?.app;
-  if (!app || !phone.now) return;
+  if (!app || !phone.now?.mAppOpen) return;
   S.device = 'mobile';
   S.forceDesktop = false;
   store.set('device', S.device);

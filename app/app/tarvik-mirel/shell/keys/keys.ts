@@ -1,4 +1,4 @@
-import { closeDrawer, closeModal, closePop, DRAWER, isTyping, mobileOn, POP, phone, run, S, topModal } from '#kit';
+import { closeDrawer, closeModal, closePop, DRAWER, isTyping, mobileOn, POP, run, S, topModal } from '#kit';
 import { toggleCop } from '../dock/ask.ts';
 import { CMD, closeCmd } from '../palette/palette.ts';
 
@@ -40,7 +40,7 @@ function closeTop(): void {
   else if (topModal()) closeModal();
   else if (DRAWER) closeDrawer();
   else if (S.sideOpen) run('sideClose');
-  else if (!phone.now?.mEsc() && S.cop) toggleCop();
+  else if (S.cop && !mobileOn()) toggleCop();
 }
 
 document.addEventListener('keydown', (event) => {

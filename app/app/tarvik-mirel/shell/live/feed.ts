@@ -1,4 +1,4 @@
-import { $$, element, type FeedEvent, type Markup, phone, S, timeOf } from '#kit';
+import { $$, element, type FeedEvent, type Markup, S, timeOf } from '#kit';
 import { engine } from '../engine.ts';
 import { pulseSpike } from '../pulse/pulse.ts';
 import { link } from '../router/link.ts';
@@ -34,5 +34,4 @@ export function pushEvent(event: FeedEvent, live = false): void {
     const most = Number(list.dataset.feed) || 8;
     while (list.childElementCount > most) list.lastElementChild?.remove();
   }
-  phone.now?.mFeedHook(event);
 }

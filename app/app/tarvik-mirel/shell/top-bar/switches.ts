@@ -1,13 +1,13 @@
 import { $, A, applyTheme, ic, isDark, place, redrawView, S, type State, store } from '#kit';
-import { renderApp } from '../app.ts';
+import { showFrame } from '../app.ts';
 import { refresh } from '../router/view.ts';
 
-/** Changes between the desktop shell and the phone. */
+/** Changes between the desktop shell and the phone. Each comes back as it was left. */
 export function setDevice(device: State['device']): void {
   S.device = device;
   S.forceDesktop = false;
   store.set('device', device);
-  renderApp();
+  showFrame();
 }
 
 A.setDevice = (el) => setDevice(el.dataset.v as State['device']);

@@ -18,14 +18,17 @@ const COMING = new Set<() => Promise<void>>();
  *
  * All late parts come at once and in no certain order, and before that as soon as one of them is called. Call their
  * functions where something is drawn or done, not while the page is loading.
+ *
+ * One that is `rare` comes only when it is called, however long that takes to happen.
  */
-export function late<Part extends object>(load: () => Promise<Part>): Functions<Part> {
+export function late<Part extends object>(load: () => Promise<Part>, rare = false): Functions<Part> {
   let part: Part | undefined;
   const bring = async (): Promise<void> => {
     COMING.delete(bring);
     part = await load();
   };
-  COMING.add(bring);
+  // Where it can't be there at once, it comes with the others, before the start.
+  if (!rare || !self.parts) COMING.add(bring);
   const call = (name: PropertyKey, args: unknown[]): unknown => {
     // In the built page, a part is there at once when it is asked for. In any other, all come before the start.
     part ??= load() as unknown as Part;

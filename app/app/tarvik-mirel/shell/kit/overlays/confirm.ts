@@ -2,7 +2,6 @@ import { A } from '../actions/registry.ts';
 import { $ } from '../basics/dom.ts';
 import { btn } from '../controls/buttons.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
-import { mobileOn, phone } from '../state/frame.ts';
 import { closeModal, openModal, topModal } from './modal.ts';
 
 export interface Question {
@@ -18,10 +17,6 @@ export interface Question {
 
 /** Asks before something is done. `onOk` runs once the question is off the page. */
 export function confirmBox(question: Question): void {
-  if (mobileOn()) {
-    phone.now?.mConfirm(question);
-    return;
-  }
   const { title, text, ok = 'Подтвердить', danger, onOk } = question;
   const modal = openModal({
     title,

@@ -55,5 +55,5 @@ export function focusBack(way: readonly HTMLElement[] = []): void {
     (el) => el?.isConnected && el.matches(PLACE) && inSight(el) && (!top || top.contains(el)),
   );
   if (next) give(next.matches(ABLE) ? next : (next.closest<HTMLElement>('[tabindex="0"]') ?? next));
-  else if (!top?.contains(document.activeElement)) (top ?? $('main'))?.focus({ preventScroll: true });
+  else if (!top?.contains(document.activeElement)) (top ?? $('main:not([hidden] *)'))?.focus({ preventScroll: true });
 }

@@ -2,6 +2,7 @@ import { $ } from '../basics/dom.ts';
 import { clamp } from '../basics/lists.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 import { element, patch } from '../markup/place.ts';
+import { mobileOn } from '../state/frame.ts';
 import { focusBack, tabStops, wayBack } from './focus.ts';
 import { dropSecondClick } from './second-click.ts';
 
@@ -12,6 +13,8 @@ type Align = 'left' | 'right';
 
 export interface Popover {
   el: HTMLElement;
+  /** The shade behind it, where it is a sheet of the phone. */
+  shade?: HTMLElement;
   /** The element that opened it. */
   anchor: HTMLElement;
   /** Where the anchor stands, or stood before a redraw of the page took it away. */
@@ -30,7 +33,7 @@ export let POP: Popover | undefined;
  * Call it again when the content has changed.
  */
 export function placePop(): void {
-  if (!POP) return;
+  if (!POP || POP.shade) return;
   if (POP.anchor.isConnected) POP.box = POP.anchor.getBoundingClientRect();
   const { el, box, align } = POP;
   // The page may be zoomed; what the window measures is not.
@@ -53,12 +56,13 @@ export function placePop(): void {
 
 /**
  * Opens a popover at an element, in place of the one that is open; what stands in that one opens the next at the same place.
- * A picker that keeps state clears it in `onClose`.
+ * A picker that keeps state clears it in `onClose`. On the phone it is a sheet at the foot of the screen, unless it stands
+ * `beside` a field in which somebody is typing.
  */
 export function openPop(
   opener: HTMLElement,
   content: Piece,
-  options: { w?: number; align?: Align; onClose?: () => void } = {},
+  options: { w?: number; align?: Align; beside?: boolean; onClose?: () => void } = {},
 ): HTMLElement {
   const { anchor, box, way } = POP?.el.contains(opener)
     ? POP
@@ -72,9 +76,12 @@ export function openPop(
     anchor.ariaHasPopup = isMenu ? 'menu' : 'dialog';
     anchor.ariaExpanded = 'true';
   }
-  if (options.w) el.style.width = el.style.maxWidth = `min(${options.w}px, 100% - ${2 * EDGE}px)`;
-  document.body.append(el);
-  POP = { el, anchor, box, way, align: options.align, onClose: options.onClose };
+  const shade = mobileOn() && !options.beside ? element(html`<section class="shade"></section>`) : undefined;
+  shade?.append(el);
+  shade?.addEventListener('click', ({ target }) => target === shade && closePop());
+  if (options.w && !shade) el.style.width = el.style.maxWidth = `min(${options.w}px, 100% - ${2 * EDGE}px)`;
+  document.body.append(shade ?? el);
+  POP = { el, shade, anchor, box, way, align: options.align, onClose: options.onClose };
   placePop();
   ($('input, textarea', el) ?? $(':is([role^=menuitem], button:not([tabindex="-1"])):enabled', el))?.focus();
   return el;
@@ -89,13 +96,13 @@ export function setPop(content: Markup): void {
 
 export function closePop(): void {
   if (!POP) return;
-  const { el, anchor, way, onClose } = POP;
+  const { el, shade = el, anchor, way, onClose } = POP;
   POP = undefined;
   // A combobox says that it is closed, too.
   if (anchor instanceof HTMLButtonElement) anchor.ariaExpanded = anchor.role ? 'false' : null;
   if (el.contains(document.activeElement)) anchor.focus({ preventScroll: true });
   if (el.contains(document.activeElement)) focusBack(way);
-  el.remove();
+  shade.remove();
   dropSecondClick();
   onClose?.();
 }
@@ -115,7 +122,8 @@ document.addEventListener('keydown', (event) => {
 addEventListener(
   'pointerdown',
   ({ target }) => {
-    if (POP && !POP.el.contains(target as Node) && !POP.anchor.contains(target as Node)) closePop();
+    const isBeside = (el?: HTMLElement) => !el?.contains(target as Node);
+    if (POP && isBeside(POP.shade ?? POP.el) && isBeside(POP.anchor)) closePop();
   },
   true,
 );
@@ -128,7 +136,7 @@ function isInSight(el: HTMLElement): boolean {
 
 /** It stays with its anchor when what that lies in scrolls, and closes once the anchor is out of sight. */
 function follow({ target }: Event): void {
-  if (!POP || !(target as Node).contains(POP.anchor)) return;
+  if (!POP || POP.shade || !(target as Node).contains(POP.anchor)) return;
   if (isInSight(POP.anchor)) placePop();
   else closePop();
 }

@@ -2,7 +2,7 @@ import { $, $$ } from '../basics/dom.ts';
 import { type Data, html, type Piece } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
 import { element } from '../markup/place.ts';
-import { mobileOn, phone } from '../state/frame.ts';
+import { mobileOn } from '../state/frame.ts';
 import { focusBack, wayBack } from './focus.ts';
 
 export type ToastKind = 'ok' | 'info' | 'warn' | 'err';
@@ -58,24 +58,20 @@ function stepAside(): void {
 
 document.addEventListener('focusin', stepAside);
 
-/** Messages from before the last press that the next one replaces: warnings and what has a button stay for their time. */
-let outdated: HTMLElement[] = [];
+/** Messages from before the last press, which the next one replaces: warnings and what has a button stay for their time. */
+const outdated = new Set<HTMLElement>();
 
 for (const press of ['pointerdown', 'keydown'])
   addEventListener(
     press,
     () => {
-      outdated = $$('.toast:is(.ok, .info):not(:has(button))');
+      for (const old of $$('.toast:is(.ok, .info):not(:has(button))')) outdated.add(old);
     },
     true,
   );
 
 /** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
 export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
-  if (mobileOn()) {
-    phone.now?.mtoast(message, kind, action);
-    return;
-  }
   const life = action?.ms ?? 4200;
   const isUrgent = kind === 'warn' || kind === 'err';
   const el = element(html`<div class="toast ${kind}"${isUrgent && html` role="alert"`}>
@@ -96,9 +92,12 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     action?.fn();
   });
   for (const old of outdated) closeToast(old);
+  outdated.clear();
   // The same again takes the place of the former one, but not of a button that is about something else.
   for (const old of $$('.toast:not(:has(button))')) if (old.textContent === el.textContent) closeToast(old);
   stack().append(el);
+  // The phone has room for what is said at once, and for what can be taken back.
+  if (mobileOn() && !action?.bar) setTimeout(() => outdated.add(el));
   stepAside();
   const [oldest, ...others] = $$('.toast', stack());
   if (others.length > 3) closeToast(oldest);

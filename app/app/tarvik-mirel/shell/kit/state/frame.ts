@@ -1,25 +1,22 @@
 import { slot } from '../basics/open.ts';
-import { type FeedEvent, S } from './state.ts';
+import { S } from './state.ts';
 
 /** What the phone frame does for the floors below it. */
 export interface PhoneFrame {
   /** All screens that it has. */
-  screens: readonly (readonly [id: string, title: string])[];
-  /** Draws the whole frame into the page. */
+  screens(): readonly (readonly [id: string, title: string])[];
+  /** Shows the phone on the page, as it was left. */
   renderMobile(): void;
-  /** Draws the current screen again. */
+  /** Brings the current screen up to date. */
   mRender(): void;
-  /** Fits the phone to the window. */
+  /** Fits the phone to the window, with a frame around it where there is room for one. */
   mLayout(): void;
+  /** Shows one of its screens, with no way back to the one before. */
+  openScreen(id: string): void;
   /** Shows the phone's screen for a module, or for one of its tabs. */
   mGoModule(route: string, tab?: string | null): void;
-  /** Has it show the app of a persona, by the app's id, when it is drawn next. */
-  mAppOpen(app: string): void;
-  /** Closes an open sheet and says whether there was one. */
-  mEsc(): boolean;
-  mFeedHook(event: FeedEvent): void;
-  mtoast(...args: Parameters<typeof import('../overlays/toast.ts').toast>): void;
-  mConfirm(...args: Parameters<typeof import('../overlays/confirm.ts').confirmBox>): void;
+  /** Has it show the app of a persona, by the app's id, when it is drawn next. Without this it has no such apps. */
+  mAppOpen?(app: string): void;
   /** Opens a record's card at that tab. */
   openRecord(type: string, id: string, tab: string): void;
 }

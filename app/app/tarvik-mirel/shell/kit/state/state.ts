@@ -64,7 +64,6 @@ export interface State {
   copMsgs: ChatMessage[];
   aiMsgs: ChatMessage[];
   mMsgs: ChatMessage[];
-  m: { screen: string; stack: unknown[]; p: Record<string, unknown>; all: boolean };
   forceDesktop: boolean;
   /** All trading bots are stopped. */
   kill: boolean;
@@ -88,7 +87,6 @@ const first: Partial<State> = {
   copMsgs: [],
   aiMsgs: [],
   mMsgs: [],
-  m: { screen: 'home', stack: [], p: {}, all: false },
   forceDesktop: false,
   kill: false,
   lang: store.get('lang', 'ru'),

@@ -1,0 +1,14 @@
+// The phone, with all its screens.
+import './records/index.ts';
+import './screens/index.ts';
+import styles from './styles.css?inline';
+
+const sheet = document.createElement('style');
+sheet.textContent = styles;
+document.head.append(sheet);
+
+export { openRecord } from './records/open.ts';
+export { mGoModule } from './shell/modules.ts';
+export { openScreen } from './shell/navigation.ts';
+export { mLayout, mRender, renderMobile } from './shell/render.ts';
+export { screens } from './shell/screens.ts';

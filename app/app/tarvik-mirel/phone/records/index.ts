@@ -1,0 +1,4 @@
+import './card/card.ts';
+import './form/form.ts';
+import './list/list.ts';
+import './trash.ts';

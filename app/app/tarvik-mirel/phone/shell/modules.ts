@@ -1,0 +1,31 @@
+import { A } from '#kit';
+import { mgo } from './navigation.ts';
+
+/** The phone's screen for each section of the desktop that has one. */
+export const MODMAP: Record<string, string | undefined> = {
+  dashboard: 'home',
+  ai: 'ai',
+  trading: 'markets',
+  crm: 'crm',
+  erp: 'erp',
+  finance: 'finance',
+  hr: 'hr',
+  marketing: 'marketing',
+  support: 'support',
+  projects: 'projects',
+  apps: 'apps',
+  infra: 'servers',
+  cms: 'cms',
+  integrations: 'integrations',
+  automation: 'automation',
+  bi: 'bi',
+  holding: 'holding',
+  security: 'security',
+  settings: 'settings',
+  map: 'more',
+};
+
+/** Shows the phone's screen for a section of the desktop. */
+export const mGoModule = (route: string): void => mgo(MODMAP[route] ?? 'home');
+
+A.mGoMod = ({ dataset: { v = '' } }) => mGoModule(v);

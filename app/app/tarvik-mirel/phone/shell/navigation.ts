@@ -1,0 +1,87 @@
+import { $, A, closeDrawer, closeModal, closePop, eachUser, S, topModal } from '#kit';
+import { mRender, renderMobile } from './render.ts';
+import { isOpen, MS } from './screens.ts';
+
+/** A screen, and what it is about. */
+export interface Place {
+  screen: string;
+  p: string;
+}
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** What the phone shows, and the way back from there with how far each screen was scrolled, the last one at the end. */
+    m: Place & { stack: (Place & { top: number })[]; all: boolean };
+  }
+}
+
+/** So many steps lead back. */
+const WAY = 20;
+
+eachUser(() => {
+  S.m = { screen: 'home', p: '', stack: [], all: false };
+});
+
+const body = () => $('#phone .m-screen:not([inert]) > .m-body');
+
+/** Closes what lies above the screen. Where something is typed that would be lost, that asks first. */
+function clearAbove(): void {
+  closePop();
+  closeDrawer();
+  while (topModal() && !topModal()!.guard?.dirty()) closeModal();
+  closeModal();
+}
+
+function show(screen: string, p: string, top = 0): void {
+  clearAbove();
+  const { all } = S.m;
+  Object.assign(S.m, { screen, p, all: false });
+  if (all) renderMobile();
+  else mRender();
+  const now = body();
+  if (!now) return;
+  now.scrollTop = top;
+  now.focus({ preventScroll: true });
+  MS[screen]!.enter?.(p);
+}
+
+/** Goes on to a screen, from which "Назад" leads back here. */
+export function mgo(id: string, p = ''): void {
+  const next = MS[id] ? id : 'home';
+  const { open } = MS[next]!;
+  if (open) {
+    open(p);
+    return;
+  }
+  const { screen, p: about, stack } = S.m;
+  stack.push({ screen, p: about, top: body()?.scrollTop ?? 0 });
+  if (stack.length > WAY) stack.shift();
+  show(next, p);
+}
+
+/** Goes to a screen with no way back. */
+export function openScreen(id: string): void {
+  const { open } = MS[id] ?? {};
+  if (!open) S.m.stack = [];
+  if (open) open('');
+  else show(MS[id] ? id : 'home', '');
+}
+
+/** Goes on to a screen that takes the place of the present one: "Назад" leads to the one before. */
+export function mReplace(id: string, p = ''): void {
+  show(id, p);
+}
+
+export function mBack(): void {
+  const before = S.m.stack.pop();
+  if (before) show(before.screen, before.p, before.top);
+}
+
+A.mGo = ({ dataset: { v = '', p } }) => mgo(v, p);
+A.mBack = mBack;
+A.mJump = ({ dataset: { v = '' } }) => openScreen(v);
+A.mTab = ({ dataset: { v = '' } }) => openScreen(isOpen(v) ? v : 'home');
+A.mAll = ({ dataset: { v } }) => {
+  S.m.all = v === 'all';
+  renderMobile();
+};

@@ -1,0 +1,78 @@
+import { btn, count, type Data, html, ibtn, ic, item, type Markup, type Piece, panel, S, type Tone, tile } from '#kit';
+import { can, canChange, ENT, type Row, xGet, xShown } from '#records';
+import { unread } from '#shell';
+import { toScreen } from './screens.ts';
+
+/** The bar at the top of a screen: the way back, its name, and what can be done there. */
+export const mNav = (title: Piece, right?: Piece): Markup =>
+  html`<header class="m-nav">
+    <span>${S.m.stack.length > 0 && ibtn('chevl', 'mBack', 'Назад', { s: 24 })}</span><h1>${title}</h1><span class="acts">${right}</span>
+  </header>`;
+
+/** The large title of a screen that a tab leads to, or the first words of a longer one. */
+export const mHead = (title: Piece, sub?: Piece, right?: Piece): Markup =>
+  html`<header class="m-head"><hgroup><h1>${title}</h1>${sub && html`<p>${sub}</p>`}</hgroup><span class="acts">${right}</span></header>`;
+
+/** A part of a screen: a list of rows, with its title and a button or link beside that. */
+export const mSec = (title: Piece, rows: Piece, acts?: Piece): Markup => panel(title, rows, { flush: true, acts });
+
+/** The same for what is no list. */
+export const mCard = (title: Piece, body: Piece, acts?: Piece): Markup => panel(title, body, { acts });
+
+export interface RowOptions {
+  /** What pressing it does. Without that it is mere text. */
+  use?: Data;
+  /** Stands in front: a face, a tile, or an icon in its tone. */
+  lead?: Piece;
+  icon?: string;
+  tone?: Tone;
+  title: Piece;
+  sub?: Piece;
+  /** Stands at the right end. */
+  right?: Piece;
+  cls?: string;
+}
+
+/** A row of a list. One that leads on says so by an arrow, unless something stands in its place. */
+export const mRow = ({ use, lead, icon, tone, title, sub, right, cls = '' }: RowOptions): Markup =>
+  item(
+    html`${lead ?? (icon && tile(icon, tone, 36))}<div><b>${title}</b>${sub && html`<small>${sub}</small>`}</div>${
+      right ? html`<span class="end">${right}</span>` : use && html`<span class="muted">${ic('chevr', 18)}</span>`
+    }`,
+    use,
+    cls,
+  );
+
+/** The bell with the number of unread notifications. */
+export const mBell = (): Markup => {
+  const n = unread();
+  return html`<button type="button" class="btn icon ghost m-bell" data-a="mGo" data-v="notifs" title="Уведомления" aria-label="Уведомления${n > 0 && `, непрочитанных: ${n}`}">
+    ${ic('bell', 20)}${n > 0 && html`<i>${n > 99 ? '99+' : n}</i>`}
+  </button>`;
+};
+
+/** Rows that lead to the lists of some types of records, as far as the user may see those. */
+export function mxLinks(types: readonly string[], title = 'Записи'): Markup | undefined {
+  const rows = types
+    .filter((type) => ENT[type] && can(type, 'view'))
+    .map((type) => {
+      const { icon, many, forms } = ENT[type]!;
+      return mRow({ icon, title: many, sub: count(xShown(type).length, ...forms), use: toScreen('xl', type) });
+    });
+  return rows.length ? mSec(title, rows) : undefined;
+}
+
+/** The buttons in the bar above a record: to edit it, for those who may, and all else. */
+export function mxNavBtns(type: string, id: string): Markup {
+  const r = xGet(type, id) as Row | null;
+  const record = { t: type, id };
+  return html`${r && canChange(type, r) && ibtn('edit', 'xActEdit', 'Изменить', { data: record })}${ibtn('more', 'mxMore', 'Все действия', { data: record })}`;
+}
+
+/** Leads from a short card of a record to the whole one. */
+export const mxAllRow = (type: string, id: string, sub = 'Комментарии, связанные записи, изменения'): Markup =>
+  mSec(null, mRow({ icon: 'list', title: 'Все поля, файлы и история', sub, use: toScreen('xd', `${type}|${id}`) }));
+
+/** The next step on a screen: a button as wide as the phone. */
+export const mBtn = (label: Piece, use: Data, cls = 'pri', icon?: string): Markup =>
+  btn(label, { cls: `wide ${cls}`, data: use, icon });

@@ -1,0 +1,47 @@
+import { data, empty, hhmm, html, ic, logoSVG, type Markup, type Piece } from '#kit';
+import { noModule, xModDenied } from '#records';
+import { LIVE, live } from '#shell';
+import { mNav } from './parts.ts';
+import { isOpen, MS, MTAB } from './screens.ts';
+
+LIVE.clock = () => hhmm(new Date());
+
+/** What stands above the screen of a real phone, and is drawn only in the frame. */
+const statusBar = (): Markup => html`<div class="m-status" aria-hidden="true">
+  <b>${live('clock')}</b><i></i><span>${ic('signal', 16)}${ic('wifi', 16)}${ic('battery', 20)}</span>
+</div>`;
+
+const tabBar = (current: string): Markup => html`<nav class="m-tabs" aria-label="Навигация">
+  ${MTAB.filter(([id]) => isOpen(id)).map(([v, label, icon]) => {
+    const use = html`${data({ a: 'mTab', v })}${v === current && html` class="on" aria-current="page"`}`;
+    return icon
+      ? html`<button type="button"${use}>${ic(icon, 22)}<span>${label}</span></button>`
+      : html`<button type="button"${use} aria-label="${label}"><i>${logoSVG(24)}</i></button>`;
+  })}
+</nav>`;
+
+/** What the part of a screen shows; one that fails leaves the rest as it is. */
+function part(id: string, make?: (p: string) => Piece, p = ''): Piece {
+  try {
+    return make?.(p);
+  } catch (error) {
+    console.error('mscreen', id, error);
+    return html`${mNav(MS[id]!.title)}${empty('alert', 'Экран не загрузился')}`;
+  }
+}
+
+/** A screen with all that stands around it. `framed` adds what a real phone has of its own. */
+export function mScreenHTML(id: string, p: string, framed: boolean): Markup {
+  const screen = MS[id] ?? MS.home!;
+  const { title, tab, mod, render, foot, fab } = screen;
+  const closed = mod && xModDenied(mod);
+  const body = closed ? html`${mNav(title)}${noModule(mod)}` : part(id, render, p);
+  const below = !closed && foot?.(p);
+  const button = !closed && fab?.(p);
+  return html`${framed && statusBar()}
+    <main class="m-body screen" tabindex="-1" aria-label="${title}" data-id="${id}|${p}">${body}</main>
+    ${below && html`<footer class="m-foot">${below}</footer>`}
+    ${button && html`<div class="m-fab">${button}</div>`}
+    ${tab && tabBar(tab)}
+    ${framed && html`<div class="m-home" aria-hidden="true"></div>`}`;
+}

@@ -1,0 +1,91 @@
+import type { Data, Piece } from '#kit';
+import { xModDenied } from '#records';
+import type { ModuleId } from '#shell';
+
+/** A screen of the phone. `p` is what it is about: a record's id, a type of records, or an empty text. */
+export interface Screen {
+  title: string;
+  /** Which of the bottom tabs it belongs to; without one it has no tabs. */
+  tab?: string;
+  /** What the panel beside the phone says of it, and what can be pressed there. */
+  desc: string;
+  hints: readonly string[];
+  /** The section of the desktop whose data it shows. Who may not open that one doesn't see the screen. */
+  mod?: ModuleId;
+  render(p: string): Piece;
+  /** Stands at the foot of the screen and doesn't scroll: where a message is written, or what is done next. */
+  foot?(p: string): Piece;
+  /** A round button above the end of the screen. */
+  fab?(p: string): Piece;
+  /** Runs after each drawing, for what draws itself. */
+  mount?(body: HTMLElement, p: string): void;
+  /** Runs when somebody comes to the screen. */
+  enter?(p: string): void;
+  /** Shows it above the present screen instead, from which no way has to lead back. */
+  open?(p: string): void;
+}
+
+/** All screens by their ids. */
+export const MS: Record<string, Screen | undefined> = {};
+
+/** The screens as the list beside the phone has them. */
+export const M_GROUPS: [title: string, ids: string[]][] = [
+  ['Основные', ['home', 'ai', 'markets', 'tasks', 'more']],
+  ['Решения и события', ['approvals', 'notifs', 'scan']],
+  [
+    'Модули',
+    [
+      'holding',
+      'bi',
+      'crm',
+      'finance',
+      'erp',
+      'hr',
+      'marketing',
+      'support',
+      'projects',
+      'apps',
+      'servers',
+      'cms',
+      'integrations',
+      'automation',
+      'agents',
+      'bots',
+      'security',
+      'settings',
+    ],
+  ],
+  ['Карточки', ['asset', 'deal', 'task', 'ticket', 'server']],
+  [
+    'Записи: списки, карточки, формы',
+    ['xl_deal', 'xl_contact', 'xl_task', 'xl_invoice', 'xl_order', 'xl_employee', 'xl_incident', 'xd', 'xf', 'xtrash'],
+  ],
+  ['Вход', ['login']],
+];
+
+/** The phone's bottom tabs; Mirel has the logo in place of an icon. */
+export const MTAB: (readonly [id: string, label: string, icon?: string])[] = [
+  ['home', 'Главная', 'home'],
+  ['tasks', 'Задачи', 'listtodo'],
+  ['ai', 'Mirel'],
+  ['markets', 'Рынки', 'candles'],
+  ['more', 'Ещё', 'grid'],
+];
+
+/** Whether the user may see a screen. */
+export function isOpen(id: string): boolean {
+  const screen = MS[id];
+  return !!screen && !(screen.mod && xModDenied(screen.mod));
+}
+
+/** What leads to a screen, for those who may see it: `mRow({ title: 'Боты', use: toScreen('bots') })`. */
+export const toScreen = (id: string, p?: string): Data | undefined => (isOpen(id) ? { a: 'mGo', v: id, p } : undefined);
+
+/** The screens that the user may see, by their groups. */
+export const groups = (): [title: string, screens: [id: string, title: string][]][] =>
+  M_GROUPS.map(([title, ids]): ReturnType<typeof groups>[number] => [
+    title,
+    ids.filter(isOpen).map((id) => [id, MS[id]!.title]),
+  ]).filter(([, ids]) => ids.length);
+
+export const screens = (): [id: string, title: string][] => groups().flatMap(([, all]) => all);

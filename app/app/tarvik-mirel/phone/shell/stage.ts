@@ -1,0 +1,107 @@
+import {
+  $$,
+  A,
+  APP,
+  afterFrame,
+  btn,
+  data,
+  drawCharts,
+  html,
+  ibtn,
+  isDark,
+  logoSVG,
+  type Markup,
+  nameHTML,
+  place,
+  S,
+  seg,
+} from '#kit';
+import { mScreenHTML } from './screen.ts';
+import { groups, MS, screens } from './screens.ts';
+
+// What surrounds the phone in a window that has room for more.
+
+const topBar = (): Markup => html`<header class="m-top" data-id="top">
+  ${logoSVG(24)}${nameHTML(APP.name, 'Мобильное приложение для iOS и Android')}
+  <span class="grow"></span>
+  <span class="demo" title="Все цифры в прототипе демонстрационные">Демо-данные</span>
+  ${seg(
+    [
+      ['one', 'Интерактивно'],
+      ['all', 'Все экраны'],
+    ],
+    S.m.all ? 'all' : 'one',
+    'mAll',
+  )}
+  ${seg(
+    [
+      ['desktop', 'ПК', 'monitor'],
+      ['mobile', 'Мобильное', 'phone'],
+    ],
+    'mobile',
+    'setDevice',
+  )}
+  ${ibtn(isDark() ? 'sun' : 'moon', 'toggleTheme', 'Сменить тему')}
+</header>`;
+
+const screenList = (): Markup => html`<nav class="m-list" aria-label="Экраны мобильного приложения" data-id="list">
+  ${groups().map(
+    ([title, all]) =>
+      html`<section><h2>${title}</h2>${all.map(
+        ([v, label]) =>
+          html`<button type="button"${data({ a: 'mJump', v })}${!S.m.all && v === S.m.screen && html` class="on" aria-current="page"`}>${label}</button>`,
+      )}</section>`,
+  )}
+</nav>`;
+
+/** What the present screen is for, and what can be tried there. */
+function sidePanel(): Markup {
+  const { title, desc, hints } = MS[S.m.screen]!;
+  return html`<aside class="m-side" aria-label="О текущем экране" data-id="side">
+    <section><small>Экран</small><h2>${title}</h2><p>${desc}</p></section>
+    <section><h3>Что можно нажать</h3><ul>${hints.map((hint) => html`<li>${hint}</li>`)}</ul></section>
+    <section>
+      <h3>Проверить сценарии</h3>
+      ${A.mPushDemo && btn('Прислать push-уведомление', { icon: 'bell', a: 'mPushDemo' })}
+      ${A.mOrderDemo && btn('Открыть шторку ордера', { icon: 'candles', a: 'mOrderDemo' })}
+      ${A.mLock && btn('Экран входа по PIN', { icon: 'lock', a: 'mLock' })}
+    </section>
+    <p class="muted">Откройте эту страницу на смартфоне — приложение запустится во весь экран без рамки.</p>
+  </aside>`;
+}
+
+const allScreens = (): Markup => html`<div class="m-all" data-id="all">
+  ${screens().map(
+    ([v, title]) =>
+      html`<button type="button"${data({ a: 'mJump', v })}><span class="m-shot" data-own="${v}" aria-hidden="true"></span>${title}</button>`,
+  )}
+</div>`;
+
+export const stageHTML = (phone: Markup): Markup =>
+  html`${topBar()}${screenList()}${S.m.all ? allScreens() : html`<div class="m-centre" data-id="centre">${phone}</div>`}${sidePanel()}`;
+
+/** Draws the small picture of a screen. It looks as the screen does, but nothing in it can be used or moves. */
+function drawShot(shot: HTMLElement): void {
+  place(shot, html`<div class="m-screen" inert>${mScreenHTML(shot.dataset.own!, '', true)}</div>`);
+  drawCharts(shot);
+  // Nothing finds its parts by what they are marked with.
+  afterFrame(() => {
+    for (const el of $$('.m-screen *', shot)) {
+      el.removeAttribute('id');
+      for (const key in el.dataset) delete el.dataset[key];
+    }
+  });
+}
+
+const sight = new IntersectionObserver((entries) => {
+  for (const { target, isIntersecting } of entries) {
+    if (!isIntersecting) continue;
+    sight.unobserve(target);
+    drawShot(target as HTMLElement);
+  }
+});
+
+/** The pictures of all screens are drawn as they come into sight. */
+export function drawShots(root: HTMLElement): void {
+  for (const shot of $$('.m-shot:empty', root)) sight.observe(shot);
+}
