@@ -4,7 +4,8 @@ import { createButton, xLead, xRows } from '#records';
 import './app.ts';
 import { dailyUsers, ratingOf, withoutCrashes } from './figures.ts';
 
-function inStores({ st, rollout }: App): Markup {
+/** How far the app's latest version has come. */
+export function inStores({ st, rollout }: App): Markup {
   if (st === 'live') return pill('В сторе', 'ok');
   if (st === 'dev') return pill('В разработке');
   return st === 'rollout' ? pill(`Выпуск ${rollout}%`, 'acc') : pill('На ревью', 'warn');

@@ -1,7 +1,8 @@
-import { type Deploy, HOST, type Incident } from '#data';
+import { type Deploy, HOST, type Incident, SERVERS } from '#data';
 import { empty, html, item, kpi, type Markup, panel, pill, stp, type Tone, tag, tile } from '#kit';
 import { xGet, xLead, xRows } from '#records';
 import { cpuHist, link, liveChart } from '#shell';
+import { serversFine } from '../dashboard/widgets/systems.ts';
 
 /** One server of each kind. For one that is gone, the first of the others stands in. */
 const WATCHED = [HOST.api1, HOST.db, HOST.gpu2, HOST.worker1];
@@ -27,7 +28,7 @@ function load() {
 }
 
 const figures = (): Markup => html`<div class="kpis">
-  ${kpi({ label: 'Серверов', value: 14, dl: '12 в норме, 1 сбой', icon: 'server' })}
+  ${kpi({ label: 'Серверов', value: SERVERS.length, dl: `${serversFine()} в норме`, icon: 'server' })}
   ${kpi({ label: 'Доступность за 30 дней', value: '99,982%', dl: 'цель 99,95%', icon: 'activity' })}
   ${kpi({ label: 'Средняя загрузка CPU', value: '46%', d: 3.2, good: false, dl: 'за неделю', icon: 'cpu' })}
   ${kpi({ label: 'Расходы в месяц', value: '14 240 $', d: -6.8, good: false, dl: 'экономия после переезда', icon: 'coins' })}

@@ -1,6 +1,6 @@
 import { isRunning } from '#data';
-import { A, btn, closeModal, confirmBox, html, openModal, optsHTML, toast } from '#kit';
-import { guard, xAudit, xGet } from '#records';
+import { A, btn, closeModal, confirmBox, html, mobileOn, openModal, optsHTML, toast } from '#kit';
+import { guard, xAudit, xGet, xLog } from '#records';
 
 /** Does something with the server that the button names, if the person may change it. */
 const forServer =
@@ -23,6 +23,8 @@ A.srvReboot = forServer((id) =>
     text: 'Сервер будет недоступен 1–2 минуты. Трафик временно уйдёт на другие узлы.',
     ok: 'Перезагрузить',
     onOk() {
+      xLog('server', id, { k: 'act', text: mobileOn() ? 'Перезагрузка с телефона' : 'Перезагрузка' });
+      xAudit('Перезагрузил сервер', id, 'warn');
       toast(`${id} перезагружается`, 'info');
       setTimeout(greet, 2600, id);
     },

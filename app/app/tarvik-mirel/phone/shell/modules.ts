@@ -1,7 +1,7 @@
 import { A } from '#kit';
 import { mgo } from './navigation.ts';
 
-/** The phone's screen for each section of the desktop that has one. */
+/** The phone's screen for each section of the desktop that has one, or for one of its tabs. */
 export const MODMAP: Record<string, string | undefined> = {
   dashboard: 'home',
   ai: 'ai',
@@ -12,6 +12,7 @@ export const MODMAP: Record<string, string | undefined> = {
   hr: 'hr',
   marketing: 'marketing',
   support: 'support',
+  'support.inbox': 'ticket',
   projects: 'projects',
   apps: 'apps',
   infra: 'servers',
@@ -26,6 +27,7 @@ export const MODMAP: Record<string, string | undefined> = {
 };
 
 /** Shows the phone's screen for a section of the desktop. */
-export const mGoModule = (route: string): void => mgo(MODMAP[route] ?? 'home');
+export const mGoModule = (route: string, tab?: string | null): void =>
+  mgo(MODMAP[`${route}.${tab}`] ?? MODMAP[route] ?? 'home');
 
 A.mGoMod = ({ dataset: { v = '' } }) => mGoModule(v);

@@ -76,3 +76,7 @@ export const mxAllRow = (type: string, id: string, sub = 'Комментарии
 /** The next step on a screen: a button as wide as the phone. */
 export const mBtn = (label: Piece, use: Data, cls = 'pri', icon?: string): Markup =>
   btn(label, { cls: `wide ${cls}`, data: use, icon });
+
+/** The plus in the bar of a list, for those who may create such records. */
+export const mNew = (type: string, label = ENT[type]!.nw): Markup | false =>
+  can(type, 'create') && !ENT[type]!.noCreate && ibtn('plus', 'xlNew', label!, { s: 22, data: { t: type } });

@@ -1,11 +1,31 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { CAMP_ST, type Campaign } from '#data';
+import { delta, fnum, html, type Markup, pillOf, sw } from '#kit';
+import { roas } from '#modules/marketing/campaigns.ts';
+import { can, xShown } from '#records';
+import { mCard, mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+
+const row = (r: Campaign): Markup =>
+  mRow({
+    title: r.n,
+    sub: `${r.ch}, ROAS ${fnum(r.roas, 1)}`,
+    right: can('campaign', 'edit', r)
+      ? sw(r.st === 'run', 'sw', { fn: 'campToggle', id: r.id }, `Кампания: ${r.n}`)
+      : pillOf(CAMP_ST, r.st),
+  });
 
 MS.marketing = {
   title: 'Маркетинг',
   desc: 'Кампании с окупаемостью и включением одним переключателем.',
   hints: ['Вкл. и выкл. кампаний', 'ROAS'],
   mod: 'marketing',
-  render: () => html`${mNav('Маркетинг')}`,
+  render: () => html`
+    ${mNav('Маркетинг')}
+    ${mCard(
+      null,
+      html`<span class="muted">ROAS по холдингу</span>
+        <div class="row"><b class="m-sum">${roas()}</b>${delta(5.6)}<span class="muted">за месяц</span></div>`,
+    )}
+    ${mSec('Кампании', xShown('campaign').map(row))}
+    ${mxLinks(['campaign'])}`,
 };

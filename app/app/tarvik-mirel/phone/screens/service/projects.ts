@@ -1,11 +1,28 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { PH, type Project } from '#data';
+import { fmtD, html, type Markup, pillOf, ring } from '#kit';
+import { bizOf } from '#record-types/projects/project.ts';
+import { opens, xShown } from '#records';
+import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+
+const COLOR = { ok: 'var(--accent)', warn: 'var(--warn-mark)', err: 'var(--bad-mark)' };
+
+const row = (r: Project): Markup =>
+  mRow({
+    lead: ring(r.prog, 44, 4, COLOR[r.health]),
+    title: r.n,
+    sub: `${bizOf(r).name}${r.due ? `, срок ${fmtD(r.due)}` : ''}`,
+    right: pillOf(PH, r.health),
+    use: opens('project', r.id),
+  });
 
 MS.projects = {
   title: 'Проекты',
   desc: 'Все проекты с прогрессом и рисками.',
   hints: ['Прогресс', 'Статус'],
   mod: 'projects',
-  render: () => html`${mNav('Проекты')}`,
+  render: () => html`
+    ${mNav('Проекты', mNew('project', 'Новый проект'))}
+    ${mSec(null, xShown('project').map(row))}
+    ${mxLinks(['task', 'project'])}`,
 };

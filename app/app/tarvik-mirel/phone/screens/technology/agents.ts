@@ -1,11 +1,31 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { agentTile, lastDeed } from '#assistant/agents/table.ts';
+import { AGENTS, type Agent } from '#data';
+import { btn, html, type Markup } from '#kit';
+import { changeSwitch } from '#records';
+import { mNav, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+
+const row = (agent: Agent): Markup =>
+  mRow({
+    lead: agentTile(agent, 38),
+    title: agent.n,
+    sub: lastDeed(agent),
+    right: changeSwitch(
+      'ai',
+      agent.on,
+      ['Работает', 'Остановлен'],
+      { fn: 'agentToggle', id: agent.id },
+      `Агент: ${agent.n}`,
+    ),
+  });
 
 MS.agents = {
   title: 'AI-агенты',
   desc: 'Команда AI-агентов с включением и аварийной остановкой.',
   hints: ['Вкл. и выкл. агентов', 'Аварийная остановка'],
   mod: 'ai',
-  render: () => html`${mNav('AI-агенты')}`,
+  render: () => html`
+    ${mNav('AI-агенты')}
+    ${mSec(null, AGENTS.map(row))}
+    ${btn('Остановить всех агентов', { cls: 'wide danger', icon: 'octagon', a: 'agentsKill' })}`,
 };

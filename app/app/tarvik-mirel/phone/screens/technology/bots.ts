@@ -1,11 +1,24 @@
-import { html } from '#kit';
+import { BOTS, type TradeBot } from '#data';
+import { html, type Markup, measure, panel, signed, usds } from '#kit';
+import { stopButton } from '#modules/trading/emergency-stop.ts';
+import { changeSwitch } from '#records';
 import { mNav } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+
+const card = ({ id, n, on, pnl, dd }: TradeBot): Markup =>
+  panel(
+    n,
+    html`<div class="stack">
+      <b class="m-sum">${signed(pnl, usds(pnl))}</b>
+      ${measure('Просадка от дневного лимита', `${dd}%`, dd, dd >= 70 ? 'err' : dd >= 40 ? 'warn' : 'ok')}
+    </div>`,
+    { acts: changeSwitch('trading', on, ['Работает', 'Остановлен'], { fn: 'botToggle', id }, `Бот: ${n}`) },
+  );
 
 MS.bots = {
   title: 'Боты',
   desc: 'Торговые боты с результатом, просадкой и стоп-краном.',
   hints: ['Вкл. и выкл. ботов', 'Стоп-кран'],
   mod: 'trading',
-  render: () => html`${mNav('Боты')}`,
+  render: () => html`${mNav('Торговые боты')}${BOTS.map(card)}${stopButton({ cls: 'wide danger' })}`,
 };

@@ -1,5 +1,6 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { html, nameHTML, ring } from '#kit';
+import { isSuspicious, sessions } from '#modules/security/sessions.ts';
+import { mCard, mNav } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 MS.security = {
@@ -7,5 +8,11 @@ MS.security = {
   desc: 'Активные сеансы и подозрительные входы.',
   hints: ['Завершение сеанса', 'Оценка защиты'],
   mod: 'security',
-  render: () => html`${mNav('Безопасность')}`,
+  render: () => html`
+    ${mNav('Безопасность')}
+    ${mCard(
+      null,
+      html`<div class="named">${ring(86, 56, 6, 'var(--accent)')}${nameHTML('Оценка защиты 86', isSuspicious() ? '1 подозрительный вход' : 'Подозрительных входов нет')}</div>`,
+    )}
+    ${sessions()}`,
 };

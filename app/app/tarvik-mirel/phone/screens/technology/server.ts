@@ -1,11 +1,49 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { HOST, type Server } from '#data';
+import { btn, empty, facts, html, type Markup, note, stp } from '#kit';
+import { overloaded } from '#modules/infra/inference.ts';
+import { can, xSeen } from '#records';
+import { cpuHist, does, liveChart, liveMetric } from '#shell';
+import { mCard, mNav, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+
+const percent = (value: number): string => `${Math.round(value)}%`;
+
+const load = (r: Server) => () => {
+  const values = [...cpuHist(r)];
+  return { labels: values.map((_, i) => i), series: [{ name: 'CPU', values }] };
+};
+
+const resources = ({ cores, mem, ram, disk, up }: Server): Markup =>
+  facts([
+    ['Процессор', `${cores} vCPU`],
+    ['Память', `${mem} ГБ, занято ${percent(ram)}`],
+    ['Диск', `${disk}%`],
+    ['Аптайм', `${up} дн.`],
+  ]);
 
 MS.server = {
   title: 'Сервер',
   desc: 'Метрики сервера в реальном времени и действия с подтверждением.',
   hints: ['Живой график', 'Перезагрузка', 'Масштабирование'],
   mod: 'infra',
-  render: () => html`${mNav('Сервер')}`,
+  render(p) {
+    const r = xSeen('server', p || HOST.gpu2);
+    if (!r) return html`${mNav('Сервер')}${empty('server', 'Сервер не найден', 'Возможно, его удалили')}`;
+    const replica = does('scaleGpu');
+    return html`
+      ${mNav(html`<code>${r.id}</code>`, mxNavBtns('server', r.id))}
+      <div class="row">${stp(r.st)}<span class="muted">${r.prov}, ${r.region}</span></div>
+      ${mCard(
+        'CPU',
+        liveChart('line', load(r), { h: 150, area: true, max: 100, noX: true, yfmt: percent }),
+        liveMetric(r, 'cpu'),
+      )}
+      ${mCard('Ресурсы', resources(r))}
+      ${r === overloaded() && note('bot', `Память ${percent(r.ram)}. DevOps-агент предлагает вторую реплику.`, 'warn')}
+      <div class="m-pair">
+        ${replica && btn('Масштабировать', { cls: 'pri', icon: 'layers', data: replica })}
+        ${can('server', 'edit', r) && btn('Перезагрузить', { icon: 'refresh', a: 'srvReboot', data: { id: r.id } })}
+      </div>
+      ${mxAllRow('server', r.id, 'Инциденты, деплои, история')}`;
+  },
 };

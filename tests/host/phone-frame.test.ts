@@ -1,0 +1,62 @@
+import { afterAll, expect, test } from 'vitest';
+import { App } from './app.ts';
+
+const app = new App();
+afterAll(() => app.remove());
+
+const DESKTOP = { width: 1440, height: 900 };
+const PHONE = { width: 390, height: 844 };
+/** A phone that lies on its side has room for the desktop. */
+const TURNED = { width: 844, height: 390 };
+
+/** What somebody would miss if the page had lost it: what is typed, chosen, focused and scrolled to. */
+const left = () =>
+  app.page.evaluate(() => {
+    const el = (selector: string) => document.querySelector<HTMLInputElement>(selector);
+    return {
+      typed: el('.modal [data-fk=name] input')?.value,
+      searched: el('#view input[type=search]')?.value,
+      focus: document.activeElement!.closest('[data-fk]')?.getAttribute('data-fk'),
+    };
+  });
+
+test('the desktop and the phone change into each other, and nothing that was typed is lost', async () => {
+  await app.open('#crm.deals');
+  await app.page.locator('#view input[type=search]').fill('склад');
+  await app.page.locator('#view [data-x=deal]').first().click();
+  await app.button('Изменить').click();
+  await app.field('Название сделки').fill('Новое название');
+  const before = await left();
+  expect(before).toMatchObject({ typed: 'Новое название', searched: 'склад', focus: 'name' });
+  for (const size of [PHONE, TURNED, PHONE, DESKTOP]) {
+    await app.page.setViewportSize(size);
+    await app.page.locator(size === PHONE ? '#phone' : '#shell').waitFor();
+    expect(await left()).toEqual(before);
+  }
+  expect(app.errors).toEqual([]);
+});
+
+test('each of them comes back as it was left: its screen, how far it was scrolled, and the way back', async () => {
+  await app.open();
+  const top = (selector: string) => app.page.locator(selector).evaluate((el) => Math.round(el.scrollTop));
+  const scroll = (selector: string) => app.page.locator(selector).evaluate((el) => el.scrollTo(0, 120));
+  const device = (name: string) => app.page.getByRole('radio', { name }).last().click();
+  await scroll('#view');
+
+  await device('Мобильное');
+  await app.page.getByRole('button', { name: 'Ещё' }).last().click();
+  await app.page.locator('.m-body [data-a=mGo]').first().click();
+  await app.page
+    .locator('.m-body')
+    .evaluate((el) => el.append(Object.assign(new Image(), { style: 'height: 3000px' })));
+  await scroll('.m-body');
+  const title = await app.text('.m-nav h1');
+
+  await device('ПК');
+  expect(await top('#view')).toBe(120);
+  await device('Мобильное');
+  expect([await app.text('.m-nav h1'), await top('.m-body')]).toEqual([title, 120]);
+  await app.page.getByRole('button', { name: 'Назад' }).click();
+  expect(await app.text('.m-body h1')).toBe('Ещё');
+  expect(app.errors).toEqual([]);
+});

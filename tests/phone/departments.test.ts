@@ -1,0 +1,67 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import '../page/whole.ts';
+import { HOST, INTEG, POSTS, TICKETS } from '#data';
+import { $, $$, S } from '#kit';
+import { mgo } from '#phone/shell/navigation.ts';
+import { xMeta } from '#records';
+import { personaSet } from '#roles/switching/switch.ts';
+import { go } from '#shell';
+import { drawn } from '../page/drawn.ts';
+import { text, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+beforeAll(() => start('dashboard', { device: 'mobile' }));
+afterAll(() => {
+  S.device = 'desktop';
+});
+
+const button = (name: string) => $$('.m-screen button').find((el) => (el.ariaLabel ?? words(el)) === name)!;
+
+test('an answer that is written on the phone is what the client reads, and the record tells of it', async () => {
+  const [ticket] = TICKETS;
+  mgo('ticket', ticket.id);
+  button('Ответ от Mirel').click();
+  $<HTMLTextAreaElement>('#mTktText')!.value += ' Хорошего дня!';
+  button('Отправить').click();
+  await drawn();
+  expect(ticket.msgs.at(-1)).toEqual(['me', expect.stringMatching(/^Данияр, конечно!.*Хорошего дня!$/)]);
+  expect(words($$('.m-body .msg').at(-1))).toContain('Хорошего дня!');
+  expect(xMeta('ticket', ticket.id).h[0].text).toBe('Ответ клиенту с телефона');
+});
+
+test('what leads to a conversation on the desktop opens it here', () => {
+  S.tkt = TICKETS[2].id;
+  go('support', 'inbox');
+  expect(text('.m-nav h1')).toBe(TICKETS[2].cust);
+});
+
+test('a post that waits is published from its list', () => {
+  const post = POSTS.find(({ st }) => st === 'review')!;
+  mgo('cms');
+  button(`Опубликовать: ${post.t}`).click();
+  $('.modal .pri, .modal [data-a=confirmOk]')!.click();
+  expect(post.st).toBe('pub');
+});
+
+test('a service says when it was last asked', () => {
+  mgo('integrations');
+  const row = $$('.m-body .item').find((el) => el.textContent.includes(INTEG.find(({ on }) => on)!.n))!;
+  row.click();
+  expect(words(row)).toContain('только что');
+});
+
+test('a server that is gone is not replaced by another one', () => {
+  mgo('server', 'нет такого');
+  expect(text('.m-body .empty')).toContain('Сервер не найден');
+  mgo('server');
+  expect(text('.m-nav h1')).toBe(HOST.gpu2);
+});
+
+test('who may not open a section is told so, however the screen was reached', () => {
+  personaSet('guard', { silent: true });
+  for (const screen of ['crm', 'bots', 'server', 'ticket', 'finance']) {
+    mgo(screen);
+    expect(text('.m-body .empty'), screen).toContain('Нет доступа');
+  }
+  personaSet('owner', { silent: true });
+});
