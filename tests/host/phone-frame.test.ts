@@ -36,6 +36,15 @@ test('the desktop and the phone change into each other, and nothing that was typ
   expect(app.errors).toEqual([]);
 });
 
+test('the phone is read when somebody first looks at it', async () => {
+  await app.open();
+  const isThere = () => app.page.evaluate(() => 'phone' in self.parts);
+  expect(await isThere()).toBe(false);
+  await app.page.getByRole('radio', { name: 'Мобильное' }).click();
+  expect(await isThere()).toBe(true);
+  await app.page.getByRole('radio', { name: 'ПК' }).last().click();
+});
+
 test('each of them comes back as it was left: its screen, how far it was scrolled, and the way back', async () => {
   await app.open();
   const top = (selector: string) => app.page.locator(selector).evaluate((el) => Math.round(el.scrollTop));

@@ -47,3 +47,10 @@ export function mLayout(): void {
   if (phone?.classList.contains('whole') === isNarrow()) fit(phone);
   else mRender();
 }
+
+/** Some browsers lay the keyboard over the page, which then has to end above it. Who has zoomed in sees less of it, too. */
+visualViewport?.addEventListener('resize', () => {
+  const { height, scale } = visualViewport!;
+  const hidden = scale === 1 ? (innerHeight - height) / document.documentElement.currentCSSZoom : 0;
+  document.body.style.setProperty('--keyboard', `${hidden}px`);
+});
