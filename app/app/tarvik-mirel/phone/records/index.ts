@@ -1,3 +1,4 @@
+import './calls/quick.ts';
 import './card/card.ts';
 import './form/form.ts';
 import './list/list.ts';

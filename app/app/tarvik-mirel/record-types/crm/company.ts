@@ -1,4 +1,4 @@
-import { CITIES, CO, CO_SEG, CONTACTS, type Company, type Deal, INDUSTRIES, INVOICES, ME } from '#data';
+import { ACTS, CITIES, CO, CO_SEG, CONTACTS, type Company, type Deal, INDUSTRIES, INVOICES, ME } from '#data';
 import { avs, coTile, html, money, named, pillOf, stats, sum, toast } from '#kit';
 import { ent, inRecords, rsErr, xNew, xRows } from '#records';
 import { xEgov } from './register-lookup.ts';
@@ -87,6 +87,7 @@ ent<Company>({
   related: (r) => [
     { t: 'deal', rows: dealsOf(r), add: { co: r.n } },
     { t: 'contact', rows: CONTACTS.filter((contact) => contact.co === r.n), add: { co: r.n } },
+    { t: 'activity', rows: ACTS.filter((act) => act.co === r.n), add: { co: r.n, type: 'call' } },
     { t: 'invoice', rows: INVOICES.filter((invoice) => invoice.cl === r.n), add: { cl: r.n } },
   ],
 

@@ -1,14 +1,15 @@
 import { ACTS, CITIES, CONTACTS, type Contact, DEALS, ME, SEG_T } from '#data';
-import { av, dateStr, dDiff, html, ic, named, pillOf } from '#kit';
+import { av, dateStr, dDiff, html, ic, named, open, pillOf } from '#kit';
 import { ent, xNew, xUpdate } from '#records';
 import { type Touch, xTouch } from './touch-log.ts';
 
 /** Lets a picker offer only the people of the company that the record already names. */
 export const ofCompany = ({ co }: Contact, r: { co?: string }): boolean => !r.co || co === r.co;
 
-const reach = (how: Touch) => (r: Contact) => {
+/** Reaches a contact. The phone has ways of its own to do so. */
+export const reachContact = open((how: Touch, r: Contact): void => {
   if (xTouch(how, { co: r.co, contact: r.n })) xUpdate('contact', r.id, { last: dateStr(0) });
-};
+});
 
 ent<Contact>({
   type: 'contact',
@@ -67,9 +68,9 @@ ent<Contact>({
     <div class="row">${pillOf(SEG_T, r.seg)}<span class="num">${r.ph}</span></div>`,
 
   acts: [
-    { l: 'Позвонить', icon: 'call', primary: true, run: reach('call') },
-    { l: 'WhatsApp', icon: 'msgc', primary: true, run: reach('msg') },
-    { l: 'Письмо', icon: 'mail', run: reach('mail') },
+    { l: 'Позвонить', icon: 'call', primary: true, run: (r) => reachContact('call', r) },
+    { l: 'WhatsApp', icon: 'msgc', primary: true, run: (r) => reachContact('msg', r) },
+    { l: 'Письмо', icon: 'mail', run: (r) => reachContact('mail', r) },
     {
       l: 'Создать сделку',
       icon: 'contact',

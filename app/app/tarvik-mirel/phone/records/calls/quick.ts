@@ -1,5 +1,56 @@
-import type { Markup } from '#kit';
-import type { Row } from '#records';
+import { ME } from '#data';
+import { btn, data, html, type Markup, mobileOn, toast } from '#kit';
+import { reachContact } from '#record-types/crm/contact.ts';
+import { can, idOf, onRecord, type Row, xNew, xSeen, xTitle } from '#records';
+import { startCall } from './call.ts';
+import { writeLetter } from './letter.ts';
+import { noteTouch, type Whom, whomOf } from './whom.ts';
+
+/** What is offered beside reaching somebody: to meet a client, or else to remember it as a task. */
+const later = ({ client }: Whom): Markup | false =>
+  client && can('activity', 'create')
+    ? btn('Встреча', { icon: 'cal', a: 'mxMeet' })
+    : can('task', 'create') && btn('Задача', { icon: 'listtodo', a: 'mxTaskFor' });
 
 /** How to reach whom a record is about, with one press; nothing for records that are about nobody. */
-export const mxQuick = (_type: string, _r: Row): Markup | undefined => undefined;
+export function mxQuick(type: string, r: Row): Markup | undefined {
+  const whom = whomOf(type, r);
+  if (!whom) return;
+  const { ph, em } = whom;
+  return html`<section class="m-quick" aria-label="Связаться"${data({ t: type, id: idOf(type, r) })}>
+    ${btn('Позвонить', { icon: 'call', a: 'mxCall', disabled: !ph })}
+    ${btn('WhatsApp', { icon: 'msgc', a: 'mxWa', disabled: !ph })}
+    ${btn('Письмо', { icon: 'mail', a: 'mxMail', disabled: !em })}
+    ${later(whom)}
+  </section>`;
+}
+
+function openWhatsApp(type: string, id: string, { name, ph, contact }: Whom): void {
+  if (!ph) return void toast('Телефон не указан', 'warn');
+  noteTouch(type, id, 'Сообщение в WhatsApp', contact);
+  toast(`Открываю WhatsApp: ${name}`, 'info');
+}
+
+const WAYS = { call: startCall, msg: openWhatsApp, mail: writeLetter };
+
+/** Lets a button do something about whom its record is about. */
+const onWhom = (name: string, run: (type: string, id: string, whom: Whom, r: Row) => unknown) =>
+  onRecord(name, (type, id) => {
+    const r = xSeen(type, id) as Row | null;
+    const whom = r && whomOf(type, r);
+    return whom && run(type, id, whom, r);
+  });
+
+onWhom('mxCall', WAYS.call);
+onWhom('mxWa', WAYS.msg);
+onWhom('mxMail', WAYS.mail);
+onWhom('mxMeet', (type, _, { client }, r) =>
+  xNew('activity', { ...client, type: 'meet', subj: `Встреча: ${xTitle(type, r)}` }),
+);
+onWhom('mxTaskFor', (_type, _id, { name }) => xNew('task', { t: `Связаться: ${name}`, who: ME.name }));
+
+// The buttons of a contact itself do the same here as those above.
+reachContact.wrap((inner) => (how, r) => {
+  if (mobileOn()) WAYS[how]('contact', r.id, whomOf('contact', r)!);
+  else inner(how, r);
+});
