@@ -1,11 +1,83 @@
-import { html } from '#kit';
+import { isClosed } from '#assistant/answers/topics.ts';
+import { ME } from '#data';
+import {
+  A,
+  composer,
+  conversation,
+  firstName,
+  html,
+  ibtn,
+  keepUse,
+  type Markup,
+  mobileOn,
+  S,
+  takeMessage,
+  toast,
+} from '#kit';
+import { PER, XS } from '#records';
+import { answerMode, askMirel, chatSend, clearChat, copWelcome, mayAsk, msgHTML } from '#shell';
+import { mgo } from '../shell/navigation.ts';
 import { mNav } from '../shell/parts.ts';
 import { MS } from '../shell/screens.ts';
+
+const QUESTIONS = ['Что важного сегодня?', 'Сколько денег на счетах?', 'Состояние серверов', 'Как дела у портфеля?'];
+
+/** Who sees less than all hears what that is. */
+const welcome = (): Markup =>
+  PER() || XS.asRole !== null
+    ? copWelcome()
+    : msgHTML({
+        html: html`<p>Привет, ${firstName(ME.name)}! Что сделать? Могу ответить по любым данным холдинга или выполнить действие.</p>`,
+      });
+
+/** What people are likely to ask. */
+function questions(): Markup {
+  const own = PER()?.sugg ?? [];
+  const open = (own.length ? own : QUESTIONS).filter((question) => !isClosed(question));
+  return html`<div class="questions strip">${open.map((q) => html`<button type="button" class="chip" data-a="mAsk" data-q="${q}">${q}</button>`)}</div>`;
+}
 
 MS.ai = {
   title: 'Mirel',
   tab: 'ai',
   desc: 'Чат с Mirel: голосом или текстом. Отвечает по данным всех систем и выполняет действия по кнопкам.',
   hints: ['Подсказки-запросы', 'Голосовой ввод', 'Кнопки действий в ответах'],
-  render: () => html`${mNav('Mirel')}`,
+  // Messages come to the conversation by themselves. In another role, it begins with another greeting.
+  render: () => html`${mNav('Mirel', ibtn('plus', 'mAiClear', 'Новый диалог'))}
+    <div class="m-mode">${answerMode.now?.()}</div>
+    <div class="m-talk" data-own="${XS.asRole ?? 'all'}">${conversation('mchat', [welcome(), S.mMsgs.map(msgHTML)])}</div>
+    ${questions()}`,
+  foot: () =>
+    composer('mQuestion', 'mirel', {
+      send: 'mSend',
+      placeholder: 'Спросите Mirel',
+      tools: ibtn('mic', 'mMic', 'Голосовой ввод'),
+    }),
 };
+
+const ask = (question = ''): void => chatSend.now?.('mchat', question);
+
+A.mSend = (button) => {
+  if (mayAsk()) ask(takeMessage(button).text);
+};
+
+A.mAsk = ({ dataset }) => ask(dataset.q);
+A.mAiClear = () => clearChat('mchat');
+
+/** Nothing is recorded: after a moment, it has heard the same question each time. */
+A.mMic = (button) => {
+  keepUse(button);
+  button.classList.replace('ghost', 'dangerfill');
+  toast('Слушаю…', 'info');
+  setTimeout(() => {
+    button.classList.replace('dangerfill', 'ghost');
+    // Who has left the conversation no longer talks to it.
+    if (button.isConnected) ask('Сколько денег на счетах?');
+  }, 1600);
+};
+
+askMirel.wrap((inner) => (question) => {
+  if (!mobileOn()) return inner(question);
+  if (S.m.screen !== 'ai') mgo('ai');
+  ask(question);
+});
