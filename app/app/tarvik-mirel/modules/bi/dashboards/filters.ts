@@ -35,23 +35,26 @@ export const chosen = (): Biz | undefined => bizCur() ?? BIZ_BY[S.biBiz];
 /** The part of the holding's monthly figures that is on show. */
 export const biF = (): number => range().months * ((chosen()?.rev ?? HREV()) / (HREV() || 1));
 
-export function filters(): Markup {
+/** The choice of the time and of the business that the figures cover. */
+export function scope(): Markup {
   const only = bizCur();
   const all = only ? [] : [['all', 'Все бизнесы'] as const];
   const businesses = (only ? [only] : BIZ).map(({ id, name }) => [id, name] as const);
-  return html`<div class="row">
-    ${seg(
-      Object.entries(RANGES).map(([days, { name }]) => [days, name]),
-      S.biRange,
-      'biRange',
-      {},
-      'Период',
-    )}
-    ${sel('biBiz', [...all, ...businesses], chosen()?.id, html`aria-label="Бизнес" data-ch="biBiz"`)}
-    ${sel('biChannel', ['Все каналы', ...CHANNELS], null, html`aria-label="Канал"`)}
-    <span class="muted">Данные на ${hhmm(new Date())}</span>
-  </div>`;
+  return html`${seg(
+    Object.entries(RANGES).map(([days, { name }]) => [days, name]),
+    S.biRange,
+    'biRange',
+    {},
+    'Период',
+  )}
+    ${sel('biBiz', [...all, ...businesses], chosen()?.id, html`aria-label="Бизнес" data-ch="biBiz"`)}`;
 }
+
+export const filters = (): Markup => html`<div class="row">
+  ${scope()}
+  ${sel('biChannel', ['Все каналы', ...CHANNELS], null, html`aria-label="Канал"`)}
+  <span class="muted">Данные на ${hhmm(new Date())}</span>
+</div>`;
 
 A.biRange = ({ dataset }) => {
   S.biRange = Number(dataset.v) as Range;

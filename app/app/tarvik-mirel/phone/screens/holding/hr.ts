@@ -1,11 +1,105 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { type Leave, LV, type Person, PST } from '#data';
+import {
+  A,
+  av,
+  count,
+  eachUser,
+  empty,
+  findHTML,
+  fmtSpan,
+  fmx,
+  html,
+  ibtn,
+  item,
+  type Markup,
+  S,
+  swallowClicks,
+} from '#kit';
+import { can, drawRuns, longList, opens, ownActs, xRows, xShown } from '#records';
+import { refresh } from '#shell';
+import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** Whom the user looks for among the staff, as typed. */
+    mPeople: string;
+  }
+}
+eachUser(() => Object.assign(S, { mPeople: '' }));
+
+/** A request for an absence, and beside it the decisions that the user may make. */
+function request(r: Leave): Markup {
+  const [kind = 'Отсутствие'] = LV[r.type] ?? [];
+  const acts = ownActs('leave', { ...r }).filter(({ primary }) => primary);
+  return html`<div class="m-decide">
+    ${item(
+      html`${av(r.who, 36)}<div><b>${r.who}</b><small>${kind}: ${fmtSpan(r.from, r.to)}, ${count(r.days, 'день', 'дня', 'дней')}</small></div>`,
+      opens('leave', r.id),
+    )}
+    ${acts.toReversed().map(({ k, l, icon = 'check', cls = '' }) => ibtn(icon, { a: 'mxLeave', t: 'leave', id: r.id, k }, l, { cls, about: r.who }))}
+  </div>`;
+}
+
+function requests(): Markup | false {
+  const waiting = xRows('leave').filter(({ st }) => st === 'pend');
+  return (
+    can('leave', 'view') &&
+    mSec(
+      'Заявки на отсутствие',
+      html`${waiting.length ? waiting.map(request) : html`<p class="item muted">Новых заявок нет</p>`}
+        ${can('leave', 'create') && mRow({ icon: 'plus', title: 'Оформить отсутствие', use: { a: 'xlNew', t: 'leave' } })}`,
+      html`<span class="muted">${fmx(waiting.length)}</span>`,
+    )
+  );
+}
+
+const person = (r: Person): Markup => {
+  const [, label, tone] = PST.find(([status]) => status === r.status) ?? [];
+  return mRow({
+    use: opens('employee', r.id),
+    lead: av(r.name, 36),
+    title: r.name,
+    sub: [r.role, r.dept].filter(Boolean).join(', '),
+    right: html`<span class="dotted ${tone}" title="${label}"><span class="heard">${label}</span></span>`,
+  });
+};
+
+/** The staff of the business on show, as far as it is wanted. */
+function staff() {
+  const wanted = S.mPeople.trim().toLowerCase();
+  const found = xShown('employee').filter(({ name, role, dept }) =>
+    `${name} ${role} ${dept}`.toLowerCase().includes(wanted),
+  );
+  return longList(found, person);
+}
+
+function people(): Markup {
+  const { items, frame } = staff();
+  return html`${findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', S.mPeople ? items.length : undefined)}
+    ${requests()}
+    ${mSec('Сотрудники', items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'))}`;
+}
 
 MS.hr = {
   title: 'Персонал',
   desc: 'Сотрудники и заявки на отпуск с согласованием.',
   hints: ['Поиск', 'Заявки на отпуск'],
   mod: 'hr',
-  render: () => html`${mNav('Персонал')}`,
+  render: () => html`
+    ${mNav('Персонал', can('employee', 'create') && ibtn('userplus', { a: 'xlNew', t: 'employee' }, 'Пригласить сотрудника'))}
+    ${people()}
+    ${mxLinks(['vacancy', 'candidate', 'leave'], 'Найм и отсутствия')}`,
+  mount: (body) => drawRuns(body, staff()),
+};
+
+A.mPeople = ({ value }: HTMLInputElement) => {
+  S.mPeople = value;
+  refresh();
+};
+
+A.mxLeave = (button) => {
+  A.xActRun?.(button);
+  // The next request comes to its place, about which nobody has decided yet.
+  swallowClicks(400);
 };
