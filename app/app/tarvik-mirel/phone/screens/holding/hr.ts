@@ -76,9 +76,12 @@ function staff() {
 
 function people(): Markup {
   const { items, frame } = staff();
-  return html`${findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', S.mPeople ? items.length : undefined)}
-    ${requests()}
-    ${mSec('Сотрудники', items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'))}`;
+  return mSec('Сотрудники', items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'));
+}
+
+function search(): Markup {
+  const found = S.mPeople ? staff().items.length : undefined;
+  return html`<div class="m-scope">${findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', found)}</div>`;
 }
 
 MS.hr = {
@@ -86,9 +89,12 @@ MS.hr = {
   desc: 'Сотрудники и заявки на отпуск с согласованием.',
   hints: ['Поиск', 'Заявки на отпуск'],
   mod: 'hr',
+  // What is found stands right below the search, clear of the keyboard.
   render: () => html`
     ${mNav('Персонал', can('employee', 'create') && ibtn('userplus', { a: 'xlNew', t: 'employee' }, 'Пригласить сотрудника'))}
-    ${people()}
+    ${can('employee', 'view') && search()}
+    ${!S.mPeople && requests()}
+    ${can('employee', 'view') && people()}
     ${mxLinks(['vacancy', 'candidate', 'leave'], 'Найм и отсутствия')}`,
   mount: (body) => drawRuns(body, staff()),
 };
