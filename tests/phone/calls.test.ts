@@ -1,8 +1,8 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { ACTS, CONTACTS, DEALS, PEOPLE } from '#data';
+import { ACTS, CO, CONTACTS, DEALS, PEOPLE } from '#data';
 import { $, $$, closeModal, dateStr, element, html, S, topModal } from '#kit';
-import { DB, type Row, XS, xDelete, xMeta, xRoleSet } from '#records';
+import { DB, type Row, showForm, XS, xDelete, xMeta, xRoleSet } from '#records';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { act, said } from '../record-types/by-hand.ts';
@@ -48,6 +48,7 @@ test.each([
   ['one without a phone', 'contact', { ...person, ph: '' }, ['Письмо', 'Встреча']],
   ['a deal, by its contact', 'deal', deal, ['Позвонить', 'WhatsApp', 'Письмо', 'Встреча']],
   ['a deal whose contact is unknown', 'deal', { ...deal, contact: 'Никто' }, ['Встреча']],
+  ['a company', 'company', { ...CO[0], ph: '+7 (495) 100-10-10', em: '' }, ['Позвонить', 'WhatsApp', 'Встреча']],
   ['a colleague', 'employee', PEOPLE[1], ['Позвонить', 'WhatsApp', 'Письмо', 'Задача']],
 ])('whom a record is about can be reached as far as it is known how: %s', (_, type, r, open) => {
   const buttons = quick(type, r);
@@ -154,4 +155,18 @@ test('a letter needs a text; the draft of Mirel leaves the subject alone, and gi
   press('closeModal');
   press('mxMailSend');
   expect([newest('contact', person.id), topModal()]).toEqual(['Письмо: Счёт', undefined]);
+});
+
+test.each([
+  ['deal', deal, { type: 'meet', subj: `Встреча: ${deal.name}`, deal: deal.id, co: deal.co, contact: person.n }],
+  ['company', CO[0], { type: 'meet', subj: `Встреча: ${CO[0].n}`, co: CO[0].n }],
+  ['employee', PEOPLE[1], { t: `Связаться: ${PEOPLE[1].name}`, who: PEOPLE[0].name }],
+])('the last button begins a meeting or a task that knows whom it is with: %s', (type, r, preset) => {
+  const form = vi.fn();
+  showForm.wrap((inner) => (d, row, options) => {
+    form(options.preset);
+    return inner(d, row, options);
+  });
+  quick(type, r).at(-1)!.click();
+  expect(form).toHaveBeenCalledWith(expect.objectContaining(preset));
 });
