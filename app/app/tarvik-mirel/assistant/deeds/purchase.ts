@@ -1,6 +1,6 @@
-import { hasArrived, isLow, PO, type PurchaseOrder, type Sku, SUPPLIERS } from '#data';
-import { dateStr, groupBy } from '#kit';
-import { toOrder } from '#record-types/stock/reorder.ts';
+import { hasArrived, isLow, PO, type PurchaseOrder, type Sku } from '#data';
+import { groupBy } from '#kit';
+import { arrivalFrom, toOrder } from '#record-types/stock/reorder.ts';
 import { poReached } from '#record-types/supply/purchase-progress.ts';
 import { xCreate, xRows } from '#records';
 
@@ -23,6 +23,5 @@ export function runningOut(): Sku[] {
 export const buyMissing = (): PurchaseOrder[] =>
   [...groupBy(runningOut(), ({ sup, wh }) => `${wh} ${sup}`).values()].map((items) => {
     const [{ sup = '', wh }] = items;
-    const lead = SUPPLIERS.find(({ n }) => n === sup)?.lead ?? '';
-    return buy({ sup, wh, eta: dateStr(Number.parseInt(lead, 10) || 21), lines: items.map(toOrder) });
+    return buy({ sup, wh, eta: arrivalFrom(sup), lines: items.map(toOrder) });
   });

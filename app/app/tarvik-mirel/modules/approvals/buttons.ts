@@ -5,13 +5,14 @@ import { apprDone, stillWaiting } from '#record-types/approvals/decide.ts';
 import { can } from '#records';
 
 /** The buttons that approve and reject a request, for those who may. */
-export const apprButtons = ({ id, t }: Approval, cls = ''): Markup[] =>
-  can('approval', 'edit')
-    ? [
-        btn('Согласовать', { cls: `pri ${cls}`, icon: 'check', a: 'apprOk', data: { id }, about: t }),
-        btn('Отклонить', { cls, a: 'apprNo', data: { id }, about: t }),
-      ]
-    : [];
+export function apprButtons(r: Approval, cls = ''): Markup[] {
+  if (!can('approval', 'edit', r)) return [];
+  const { id, t } = r;
+  return [
+    btn('Согласовать', { cls: `pri ${cls}`, icon: 'check', a: 'apprOk', data: { id }, about: t }),
+    btn('Отклонить', { cls, a: 'apprNo', data: { id }, about: t }),
+  ];
+}
 
 A.apprOk = ({ dataset: { id = '' } }) => apprDone(id, true);
 

@@ -1,7 +1,13 @@
-import { $$, type Markup, place } from '#kit';
+import { $$, type Markup, mobileOn, place } from '#kit';
 
-/** Whether somebody is still there: the pointer anywhere in the queue, or the keyboard at this request. */
-const isNear = (row: HTMLElement): boolean => row.matches(':focus-visible') || !!row.parentElement?.matches(':hover');
+/**
+ * Whether somebody is still there: the pointer anywhere in the queue, or the keyboard at this request. A finger leaves no
+ * pointer behind, so on the phone nobody waits for that.
+ */
+const isNear = (row: HTMLElement): boolean => row.matches(':focus-visible') || (!mobileOn() && !!row.parentElement?.matches(':hover'));
+
+/** So long it stays at least, in milliseconds: who presses twice does so within that time. */
+const STAYS = 400;
 
 /** Lets the rest of the queue close up. */
 async function closeUp(row: HTMLElement): Promise<void> {
@@ -28,8 +34,9 @@ export function retire(id: string, said: Markup): void {
     if (hadFocus) row.focus({ preventScroll: true });
 
     const watch = new AbortController();
+    let hasStayed = false;
     const look = () => {
-      if (isNear(row)) return;
+      if (!hasStayed || isNear(row)) return;
       watch.abort();
       // One that waits again has been drawn anew.
       if ('guest' in row.dataset) void closeUp(row);
@@ -37,6 +44,9 @@ export function retire(id: string, said: Markup): void {
     row.parentElement?.addEventListener('mouseleave', look, { signal: watch.signal });
     row.addEventListener('focusout', look, { signal: watch.signal });
     // Who has decided in a dialog may be far from the queue.
-    setTimeout(look, 400);
+    setTimeout(() => {
+      hasStayed = true;
+      look();
+    }, STAYS);
   }
 }

@@ -1,5 +1,5 @@
-import type { LineItem, Sku } from '#data';
-import { toast } from '#kit';
+import { type LineItem, type Sku, SUPPLIERS } from '#data';
+import { dateStr, toast } from '#kit';
 import { xNew } from '#records';
 
 /** How much of an item to order, and what for. */
@@ -9,6 +9,12 @@ export const toOrder = ({ sku, n, qty, min, price, cost }: Sku): LineItem => ({
   p: cost || Math.round(0.55 * price),
   sku,
 });
+
+/** When goods arrive that are ordered from the supplier today. */
+export function arrivalFrom(sup?: string): string {
+  const lead = SUPPLIERS.find(({ n }) => n === sup)?.lead ?? '';
+  return dateStr(Number.parseInt(lead, 10) || 21);
+}
 
 /** Opens a purchase order for the items, from the supplier and for the warehouse of the first. */
 export function orderGoods(items: readonly Sku[]): void {

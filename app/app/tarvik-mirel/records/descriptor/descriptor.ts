@@ -25,7 +25,7 @@ export interface LeftOut {
 
 /** How a record comes into being; `onCreate` gets all of it, with whatever else the caller put in. */
 export interface CreateOptions extends LeftOut {
-  src?: 'import' | 'mirel';
+  src?: 'import' | 'mirel' | 'mobile';
   /** Where in the table the record goes; `end`: behind all others. */
   at?: number;
   end?: boolean;
@@ -39,7 +39,7 @@ export interface CreateOptions extends LeftOut {
 export interface UpdateOptions extends Omit<LeftOut, 'silent'> {
   /** The author of the change, when it isn't the current user. */
   who?: string;
-  src?: 'import' | 'mirel';
+  src?: 'import' | 'mirel' | 'mobile';
   /** What the audit log says in place of "Изменил пользователя". */
   entry?: readonly [what: string, obj: string, sev?: 'info' | 'warn'];
   /** The given values hold, also where the record has them already: the type works nothing out in their place. */

@@ -1,11 +1,85 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { isLow, ORD_ST, type Order, type Sku } from '#data';
+import {
+  A,
+  btn,
+  counter,
+  data,
+  eachUser,
+  empty,
+  fmx,
+  html,
+  ibtn,
+  type Markup,
+  money,
+  pillOf,
+  S,
+  seg,
+  tile,
+} from '#kit';
+import { can, opens, xRows, xShown } from '#records';
+import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+import './supplier-order.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    mErp: 'stock' | 'orders';
+  }
+}
+eachUser(() => {
+  S.mErp = 'stock';
+});
+
+const item = ({ sku, n, wh, qty, min }: Sku): Markup => html`<div class="item"${data({ id: sku })}>
+  ${tile('box', qty ? 'warn' : 'err', 36)}
+  <button type="button" class="lead-on"${data(opens('sku', sku))}><b>${n}</b><small>${sku}, ${wh}, осталось ${fmx(qty, 2)} из ${fmx(min, 2)}</small></button>
+  ${can('po', 'create') && btn('Заказать', { cls: 'sm', a: 'mOrderSup', data: { v: sku }, about: n })}
+</div>`;
+
+function stock(): Markup {
+  const low = xRows('sku').filter(isLow);
+  return low.length
+    ? mSec(html`Ниже минимума ${counter(low.length)}`, low.map(item))
+    : empty('check2', 'Все остатки в норме', 'Mirel сообщит, когда товар подойдёт к минимуму');
+}
+
+const order = ({ id, cust, ch, city, sum, st }: Order): Markup =>
+  mRow({
+    icon: 'cart',
+    title: `${id}, ${cust}`,
+    sub: [ch, city].filter(Boolean).join(', '),
+    right: html`<b class="num">${money(sum)}</b>${pillOf(ORD_ST, st)}`,
+    use: opens('order', id),
+  });
+
+function orders(): Markup {
+  const last = xShown('order').slice(0, 12);
+  return last.length ? mSec('Последние заказы', last.map(order)) : empty('cart', 'Заказов нет', 'Новые появятся здесь');
+}
 
 MS.erp = {
   title: 'Склад',
   desc: 'Остатки ниже минимума с заказом в один тап и статусы заказов.',
   hints: ['Остатки и заказы', 'Заказ поставщику'],
   mod: 'erp',
-  render: () => html`${mNav('Склад')}`,
+  render: () => html`
+    ${mNav('Склад и заказы', can('order', 'create') && ibtn('plus', 'xlNew', 'Новый заказ', { s: 24, data: { t: 'order' } }))}
+    ${seg(
+      [
+        ['stock', 'Остатки'],
+        ['orders', 'Заказы'],
+      ],
+      S.mErp,
+      'mErp',
+      {},
+      'Что показать',
+    )}
+    ${S.mErp === 'stock' ? stock() : orders()}
+    ${mxLinks(['order', 'sku', 'po', 'supplier', 'ship'])}`,
+};
+
+A.mErp = ({ dataset: { v } }) => {
+  S.mErp = v as typeof S.mErp;
+  mRender();
 };

@@ -1,11 +1,91 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
-import { MS } from '../../shell/screens.ts';
+import type { BankAccount } from '#data';
+import { A, dStore, html, ibtn, initials, type Markup, money, moneyIn, monoTile, plural, toast } from '#kit';
+import { flowChart } from '#modules/finance/cash-flow.ts';
+import { moneyFigures, upcoming } from '#modules/finance/overview.ts';
+import { can, opens, xNew, xRows } from '#records';
+import { askMirel } from '#shell';
+import { mCard, mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { MS, toScreen } from '../../shell/screens.ts';
+
+/** How much money there is, how it moves, and what will be left of it at the end of the month. */
+function cash(): Markup {
+  const [now, , , later] = moneyFigures();
+  return mCard(
+    now.label,
+    html`<div class="stack">
+      <div><p class="value">${now.value}</p><p class="muted">${now.dl} в валюте</p></div>
+      ${flowChart(8, { h: 150, noY: true })}
+      <p class="muted">${later.label}: <b>${later.value}</b>${later.dl && `, ${later.dl}`}</p>
+    </div>`,
+  );
+}
+
+const account = ({ id, n, bal, cur, sync, color }: BankAccount): Markup =>
+  mRow({
+    lead: monoTile(initials(n), color),
+    title: n,
+    sub: `обновлено ${sync}`,
+    right: html`<b class="num">${moneyIn(bal, cur)}</b>`,
+    use: opens('bank', id),
+  });
+
+function approvals(): Markup | false {
+  const n = xRows('approval').length;
+  const waiting = `${n} ${plural(n, 'ждёт', 'ждут', 'ждут')} решения`;
+  return (
+    can('approval', 'view') &&
+    mSec(
+      null,
+      mRow({
+        icon: 'check2',
+        tone: n ? 'warn' : 'ok',
+        title: 'Согласования',
+        sub: n ? waiting : 'Все решения приняты',
+        use: toScreen('approvals'),
+      }),
+    )
+  );
+}
+
+const payments = (): Markup =>
+  mSec(
+    'Ближайшие платежи',
+    upcoming()
+      .slice(0, 3)
+      .map(({ name, date, sum }) =>
+        mRow({
+          icon: 'cal',
+          tone: 'mute',
+          title: name,
+          sub: dStore(date),
+          right: html`<b class="num">${money(sum)}</b>`,
+        }),
+      ),
+  );
 
 MS.finance = {
   title: 'Финансы',
   desc: 'Деньги на всех счетах, движение денег и ближайшие платежи.',
   hints: ['Остатки по банкам', 'Платёж в шторке', 'Согласования'],
   mod: 'finance',
-  render: () => html`${mNav('Финансы')}`,
+  render() {
+    const accounts = xRows('bank');
+    // As on the desktop, these are for those who may see what the holding is owed.
+    const isTold = can('invoice', 'view');
+    return html`${mNav('Финансы', can('payment', 'create') && ibtn('send', 'mPay', 'Новый платёж', { s: 22 }))}
+      ${isTold && cash()}
+      ${approvals()}
+      ${accounts.length > 0 && mSec('Счета', accounts.map(account))}
+      ${isTold && payments()}
+      ${mxLinks(['invoice', 'payment', 'approval', 'bank', 'doc'])}`;
+  },
 };
+
+A.mPay = () => xNew('payment', {});
+
+/** The assistant sends the summary of the day, and has it in the talk at once. */
+A.mReport = () =>
+  toast('Mirel готовит сводку, пришлёт в Telegram через минуту', 'info', {
+    label: 'Показать',
+    fn: () => askMirel('Сводка дня'),
+  });

@@ -1,10 +1,108 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { TAX, VD } from '#data';
+import { A, dateStr, eachUser, facts, fmtD, fnum, html, type Markup, RUB, S, toast, today0 } from '#kit';
+import { guard, xCreate, xLog, xOpen } from '#records';
+import { mBack } from '../../shell/navigation.ts';
+import { mBtn, mCard, mNav } from '../../shell/parts.ts';
+import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** How far the assistant is with the receipt. */
+    mScan: 'new' | 'reading' | 'read';
+  }
+}
+eachUser(() => {
+  S.mScan = 'new';
+});
+
+/** The receipt that stands for whatever would be photographed. */
+const LINES = [
+  ['Кофе Эфиопия 1 кг ×12', 134_400],
+  ['Доставка', 3000],
+] as const;
+const TOTAL = 137_400;
+
+/** The VAT in it, and the rate. */
+const vat = () => [TAX.docVat(), Math.round(TAX.vatIn(TOTAL, TAX.docVat()))] as const;
+
+const sum = (name: string, amount: string): Markup =>
+  html`<p class="row"><span class="grow">${name}</span><span>${amount}</span></p>`;
+
+function receipt(): Markup {
+  const [rate, included] = vat();
+  return html`<figure class="m-finder">
+    <div>
+      <article>
+        <b>${VD.legal}</b>
+        <p>ИНН ${VD.bin}</p>
+        <hr>
+        ${LINES.map(([name, amount]) => sum(name, fnum(amount)))}
+        <hr>
+        <b>${sum('ИТОГО', RUB(TOTAL))}</b>
+        ${sum(`в т. ч. НДС ${rate}%`, fnum(included))}
+      </article>
+    </div>
+    <figcaption>Пример чека для демонстрации</figcaption>
+  </figure>`;
+}
+
+function result(): Markup {
+  if (S.mScan === 'new') return mBtn('Распознать', { a: 'mScan' }, 'pri', 'scan');
+  if (S.mScan === 'reading') return html`<p class="m-reading" role="status"><i class="spin"></i>Распознаю чек…</p>`;
+  const [rate, included] = vat();
+  return html`${mCard(
+    'Распознано',
+    facts([
+      ['Поставщик', VD.legal],
+      ['ИНН', VD.bin],
+      ['Сумма', RUB(TOTAL)],
+      [`НДС ${rate}%`, RUB(included)],
+      ['Статья', 'Себестоимость, Tarvik Café'],
+    ]),
+  )}${mBtn('Создать расход', { a: 'mScanOk' })}`;
+}
+
+let reading: ReturnType<typeof setTimeout> | undefined;
 
 MS.scan = {
   title: 'Скан чека',
   desc: 'Сфотографируйте чек или счёт — Mirel распознает поля и создаст расход. В прототипе показан пример чека.',
   hints: ['Видоискатель', 'Распознавание Mirel', 'Создание расхода'],
-  render: () => html`${mNav('Скан чека')}`,
+  render: () => html`${mNav('Скан чека')}${receipt()}${result()}`,
+  enter() {
+    if (S.mScan !== 'new') step('new');
+  },
+};
+
+function step(now: typeof S.mScan): void {
+  clearTimeout(reading);
+  S.mScan = now;
+  mRender();
+}
+
+A.mScan = () => {
+  step('reading');
+  reading = setTimeout(step, 1100, 'read');
+};
+
+A.mScanOk = () => {
+  if (S.mScan !== 'read' || !guard('doc', 'create')) return;
+  const [rate, included] = vat();
+  const { id } = xCreate(
+    'doc',
+    {
+      n: `Чек ${VD.legal} от ${fmtD(today0())}`,
+      type: 'Накладная',
+      cp: VD.co,
+      sum: TOTAL,
+      date: dateStr(0),
+      st: 'draft',
+    },
+    { src: 'mirel' },
+  );
+  xLog('doc', id, `Распознано Mirel по фото чека: ${RUB(TOTAL)}, в т. ч. НДС ${rate}% — ${RUB(included)}`);
+  step('new');
+  mBack();
+  toast('Расход создан и отправлен в 1С', 'ok', { label: 'Открыть', fn: () => xOpen('doc', id) });
 };

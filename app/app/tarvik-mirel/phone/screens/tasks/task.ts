@@ -1,10 +1,75 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import type { Task } from '#data';
+import { count, data, empty, fmtD, html, type Markup, note, tag } from '#kit';
+import { isLate } from '#record-types/projects/task.ts';
+import {
+  canChange,
+  onRecord,
+  ownActs,
+  type Row,
+  statusButton,
+  xMeta,
+  xRecent,
+  xRows,
+  xSeen,
+  xSetStatus,
+} from '#records';
+import { mxChecks } from '../../records/card/checklist.ts';
+import { mxFieldRows } from '../../records/card/fields.ts';
+import { mBack } from '../../shell/navigation.ts';
+import { mBtn, mCard, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+import { isDone, priority } from './tasks.ts';
+
+/** The task that the screen is about. */
+const shown = (id: string): Task | null | undefined => (id ? xSeen('task', id) : xRows('task')[0]);
+
+const late = (r: Task): Markup | false =>
+  isLate(r) && note('clock', `Срок прошёл ${fmtD(r.due)}. Перенесите срок или завершите задачу`, 'warn');
+
+/** What comes next for a task: to finish it, to do so later, or to go on with it after all. */
+function steps(r: Task, row: Row): Markup | false {
+  if (!canChange('task', row)) return false;
+  const record = { t: 'task', id: r.id };
+  if (isDone(r)) return mBtn('Вернуть в работу', { a: 'mTaskTick', ...record }, '', 'undo');
+  const later = ownActs('task', row).find(({ l }) => l === 'Отложить на неделю');
+  return html`<div class="stack">
+    ${mBtn('Отметить выполненной', { a: 'mTaskDone', ...record }, 'pri', 'check')}
+    ${later && mBtn(later.l, { a: 'xActRun', k: later.k, ...record }, '', later.icon)}
+  </div>`;
+}
+
+function card(r: Task): Markup {
+  // As the engine sees it.
+  const row = r as object as Row;
+  const comments = xMeta('task', r.id).c.length;
+  return html`
+    ${mNav(r.id, mxNavBtns('task', r.id))}
+    <header class="about"${data({ t: 'task', id: r.id })}>
+      <h2>${r.t}</h2>
+      <div class="row">${statusButton('task', row)}${priority(r)}${r.tags.map(tag)}</div>
+    </header>
+    ${late(r)}
+    ${mSec(null, mxFieldRows('task', row, ['who', 'due', 'pr', 'est']))}
+    ${mxChecks('task', row, 'cl')}
+    ${r.desc && mCard('Описание', html`<p class="prose">${r.desc}</p>`)}
+    ${mxAllRow('task', r.id, `${count(comments, 'комментарий', 'комментария', 'комментариев')}, файлы и история`)}
+    ${steps(r, row)}`;
+}
 
 MS.task = {
   title: 'Задача',
   desc: 'Карточка задачи с чек-листом, исполнителем и комментариями.',
   hints: ['Чек-лист', 'Смена статуса', 'Комментарий'],
-  render: () => html`${mNav('Задача')}`,
+  render(id) {
+    const r = shown(id);
+    return r ? card(r) : html`${mNav('Задача')}${empty('listtodo', 'Задача не найдена', 'Возможно, её удалили')}`;
+  },
+  enter(id) {
+    if (xSeen('task', id)) xRecent('task', id);
+  },
 };
+
+onRecord('mTaskDone', (type, id) => {
+  mBack();
+  xSetStatus(type, id, 'done');
+});

@@ -4,7 +4,11 @@ import type { Row } from '../../descriptor/field.ts';
 import type { HistoryEntry } from '../../engine/meta.ts';
 import { isSensitive } from '../../fields/sensitive.ts';
 
-const SOURCES: Record<string, string | undefined> = { import: 'импортом из CSV', mirel: 'с помощью Mirel' };
+const SOURCES: Record<string, string | undefined> = {
+  import: 'импортом из CSV',
+  mirel: 'с помощью Mirel',
+  mobile: 'с телефона',
+};
 
 type Telling = [icon: string, text: Piece];
 

@@ -1,0 +1,62 @@
+import { ME, type Task, TPRI } from '#data';
+import { $, A, btn, closeModal, dateStr, html, type Markup, type Modal, S, setModal, toast, topModal } from '#kit';
+import { ENT, enterNew, formOf, guard, xAsk, xNew, xRead } from '#records';
+import { mgo } from '../../shell/navigation.ts';
+import { mRender } from '../../shell/render.ts';
+
+/** Until when a new task may be due, in days from today. */
+const DUE = [
+  [0, 'Сегодня'],
+  [1, 'Завтра'],
+  [3, 'Через 3 дня'],
+  [7, 'На неделе'],
+  ['', 'Без срока'],
+] as const;
+
+const dueChips = (): Markup => html`<div class="field wide" role="radiogroup" aria-labelledby="mDue">
+  <span class="fl" id="mDue">Срок</span>
+  <div class="chips">${DUE.map(
+    ([days, label], i) =>
+      html`<label class="chip"><input type="radio" name="due" value="${days}"${!i && html` checked`}>${label}</label>`,
+  )}</div>
+</div>`;
+
+function dueIn(sheet: Modal): string {
+  const { value } = $<HTMLInputElement>('[name=due]:checked', sheet)!;
+  return value && dateStr(Number(value));
+}
+
+/** Asks for no more than a new task needs. */
+A.mNewTask = () => {
+  if (!guard('task', 'create')) return;
+  const sheet = xAsk({
+    title: 'Новая задача',
+    fields: [
+      { k: 't', l: 'Название задачи', req: 'Напишите, что нужно сделать', max: 140, w: 2, ph: 'Что нужно сделать' },
+      { ...ENT.task!.F.pr!, w: 2 },
+      dueChips(),
+      { k: 'p', l: 'Приоритет', t: 'select', opts: TPRI, seg: true, def: 2, w: 2 },
+    ],
+    onOk: (values) => create({ ...(values as Partial<Task>), due: dueIn(sheet) }),
+  });
+  setModal({
+    foot: html`${btn('Подробная форма', { a: 'mNewTaskFull' })}${btn('Создать задачу', { cls: 'pri', a: 'xAskOk' })}`,
+  });
+};
+
+function create(values: Partial<Task>): void {
+  enterNew('task', { st: 'todo', who: ME.name, tags: ['моб'], ...values }, { src: 'mobile' }, ({ id }) =>
+    toast('Задача создана', 'ok', { label: 'Открыть', fn: () => mgo('task', String(id)) }),
+  );
+  S.mTaskF = 'today';
+  mRender();
+}
+
+/** Goes on in the form of a task, with what has been entered. */
+A.mNewTaskFull = () => {
+  const sheet = topModal()!;
+  const { t, pr, p } = xRead(formOf(sheet)!) as Partial<Task>;
+  const due = dueIn(sheet);
+  closeModal(true);
+  xNew('task', { t, pr, p, due });
+};
