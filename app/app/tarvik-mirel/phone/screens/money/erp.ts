@@ -20,7 +20,7 @@ import { can, opens, xRows, xShown } from '#records';
 import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
-import './supplier-order.ts';
+import { coming } from './supplier-order.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -31,11 +31,15 @@ eachUser(() => {
   S.mErp = 'stock';
 });
 
-const item = ({ sku, n, wh, qty, min }: Sku): Markup => html`<div class="item"${data({ id: sku })}>
-  ${tile('box', qty ? 'warn' : 'err', 36)}
-  <button type="button" class="lead-on"${data(opens('sku', sku))}><b>${n}</b><small>${sku}, ${wh}, осталось ${fmx(qty, 2)} из ${fmx(min, 2)}</small></button>
-  ${can('po', 'create') && btn('Заказать', { cls: 'sm', a: 'mOrderSup', data: { v: sku }, about: n })}
-</div>`;
+function item(r: Sku): Markup {
+  const { sku, n, wh, qty, min } = r;
+  const more = coming(r);
+  return html`<div class="item"${data({ id: sku })}>
+    ${tile('box', qty ? 'warn' : 'err', 36)}
+    <button type="button" class="lead-on"${data(opens('sku', sku))}><b>${n}</b><small>${sku}, ${wh}, осталось ${fmx(qty, 2)} из ${fmx(min, 2)}${more > 0 && `, заказано ${fmx(more, 2)}`}</small></button>
+    ${can('po', 'create') && btn('Заказать', { cls: 'sm', a: 'mOrderSup', data: { v: sku }, about: n })}
+  </div>`;
+}
 
 function stock(): Markup {
   const low = xRows('sku').filter(isLow);
@@ -44,12 +48,12 @@ function stock(): Markup {
     : empty('check2', 'Все остатки в норме', 'Mirel сообщит, когда товар подойдёт к минимуму');
 }
 
-const order = ({ id, cust, ch, city, sum, st }: Order): Markup =>
+const order = ({ id, cust, ch, city, sum: total, st }: Order): Markup =>
   mRow({
     icon: 'cart',
     title: `${id}, ${cust}`,
     sub: [ch, city].filter(Boolean).join(', '),
-    right: html`<b class="num">${money(sum)}</b>${pillOf(ORD_ST, st)}`,
+    right: html`<b class="num">${money(total)}</b>${pillOf(ORD_ST, st)}`,
     use: opens('order', id),
   });
 

@@ -1,4 +1,4 @@
-import { poAmounts, poVat, RU_EAEU, type Sku, supCountry, TAX } from '#data';
+import { hasArrived, PO, poAmounts, poVat, RU_EAEU, type Sku, supCountry, TAX } from '#data';
 import {
   $,
   A,
@@ -16,12 +16,20 @@ import {
   openModal,
   parseNum,
   patch,
+  sum,
   toast,
   topModal,
   validate,
 } from '#kit';
 import { arrivalFrom, orderItem, toOrder } from '#record-types/stock/reorder.ts';
+import { awaited } from '#record-types/supply/awaited.ts';
 import { enterNew, guard, xGet, xOpen, xSeen } from '#records';
+
+/** How much of an item has been ordered for its warehouse and hasn't come yet. */
+export const coming = ({ n, wh }: Sku): number =>
+  sum(
+    PO.filter((one) => one.wh === wh && one.st !== 'draft' && !hasArrived(one)).map((one) => awaited(one).get(n) ?? 0),
+  );
 
 /** An order of so many of one item. */
 const orderOf = (item: Sku, q: number) => ({ sup: item.sup ?? '', lines: [{ ...toOrder(item), q }] });
@@ -29,10 +37,10 @@ const orderOf = (item: Sku, q: number) => ({ sup: item.sup ?? '', lines: [{ ...t
 /** What the goods cost, and what has to be paid for them. */
 function amounts(item: Sku, q: number): Markup {
   const order = orderOf(item, q);
-  const { sum, total } = poAmounts(order);
+  const { sum: net, total } = poAmounts(order);
   const vat = poVat(order);
   return html`
-    <p class="row"><span class="grow">Сумма по закупочной цене</span><span class="num">${inFull(sum)}</span></p>
+    <p class="row"><span class="grow">Сумма по закупочной цене</span><span class="num">${inFull(net)}</span></p>
     <p class="row"><span class="grow">К оплате, ${Number(vat) ? `с ${TAX.vatLabel(vat)}` : 'без НДС'}</span><b class="num">${inFull(total)}</b></p>`;
 }
 
@@ -49,14 +57,16 @@ function abroad({ sup }: Sku): Markup | false {
   );
 }
 
-/** How much the assistant would order, and how long that will do with what there is. */
+/** How much the assistant would order, how long that will do with what there is, and what is on its way already. */
 function advice(item: Sku): Markup {
   const { q } = toOrder(item);
   const { qty, sold, unit = 'шт.' } = item;
   const days = sold && Math.floor((qty + q) / sold);
+  const lasts = days ? ` — запас на ${count(days, 'день', 'дня', 'дней')} продаж` : '';
+  const more = coming(item);
   return note(
     'spark',
-    `Mirel советует ${fmx(q)} ${unit}${days ? ` — запас на ${count(days, 'день', 'дня', 'дней')} продаж` : ''}.`,
+    `Mirel советует ${fmx(q)} ${unit}${lasts}.${more ? ` Уже заказано ${fmx(more, 2)} ${unit}` : ''}`,
     'acc',
   );
 }
