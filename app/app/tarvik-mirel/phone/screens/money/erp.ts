@@ -37,7 +37,7 @@ function item(r: Sku): Markup {
   return html`<div class="item"${data({ id: sku })}>
     ${tile('box', qty ? 'warn' : 'err', 36)}
     <button type="button" class="lead-on"${data(opens('sku', sku))}><b>${n}</b><small>${sku}, ${wh}, осталось ${fmx(qty, 2)} из ${fmx(min, 2)}${more > 0 && `, заказано ${fmx(more, 2)}`}</small></button>
-    ${can('po', 'create') && btn('Заказать', { cls: 'sm', a: 'mOrderSup', data: { v: sku }, about: n })}
+    ${can('po', 'create') && btn('Заказать', { a: 'mOrderSup', data: { v: sku }, about: n })}
   </div>`;
 }
 

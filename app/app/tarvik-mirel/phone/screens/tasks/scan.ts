@@ -104,5 +104,5 @@ A.mScanOk = () => {
   xLog('doc', id, `Распознано Mirel по фото чека: ${RUB(TOTAL)}, в т. ч. НДС ${rate}% — ${RUB(included)}`);
   step('new');
   mBack();
-  toast('Расход создан и отправлен в 1С', 'ok', { label: 'Открыть', fn: () => xOpen('doc', id) });
+  toast('Расход создан и отправлен в\u00a01С', 'ok', { label: 'Открыть', fn: () => xOpen('doc', id) });
 };

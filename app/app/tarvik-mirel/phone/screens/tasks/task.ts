@@ -1,5 +1,5 @@
 import type { Task } from '#data';
-import { count, data, empty, fmtD, html, type Markup, note, tag } from '#kit';
+import { count, data, empty, fmtD, html, type Markup, note, swallowClicks, tag } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import {
   canChange,
@@ -26,16 +26,20 @@ const shown = (id: string): Task | null | undefined => (id ? xSeen('task', id) :
 const late = (r: Task): Markup | false =>
   isLate(r) && note('clock', `Срок прошёл ${fmtD(r.due)}. Перенесите срок или завершите задачу`, 'warn');
 
-/** What comes next for a task: to finish it, to do so later, or to go on with it after all. */
-function steps(r: Task, row: Row): Markup | false {
-  if (!canChange('task', row)) return false;
+/** The next step with a task: to finish it, or to go on with it after all. */
+function next(id: string): Markup | false {
+  const r = shown(id);
+  if (!r || !canChange('task', r as object as Row)) return false;
   const record = { t: 'task', id: r.id };
-  if (isDone(r)) return mBtn('Вернуть в работу', { a: 'mTaskTick', ...record }, '', 'undo');
-  const later = ownActs('task', row).find(({ l }) => l === 'Отложить на неделю');
-  return html`<div class="stack">
-    ${mBtn('Отметить выполненной', { a: 'mTaskDone', ...record }, 'pri', 'check')}
-    ${later && mBtn(later.l, { a: 'xActRun', k: later.k, ...record }, '', later.icon)}
-  </div>`;
+  return isDone(r)
+    ? mBtn('Вернуть в работу', { a: 'mTaskTick', ...record }, '', 'undo')
+    : mBtn('Отметить выполненной', { a: 'mTaskDone', ...record }, 'pri', 'check');
+}
+
+/** The way to do it later. */
+function later(r: Row): Markup | undefined {
+  const act = ownActs('task', r).find(({ l }) => l === 'Отложить на неделю');
+  return act && mBtn(act.l, { a: 'xActRun', t: 'task', id: String(r.id), k: act.k }, '', act.icon);
 }
 
 function card(r: Task): Markup {
@@ -53,7 +57,7 @@ function card(r: Task): Markup {
     ${mxChecks('task', row, 'cl')}
     ${r.desc && mCard('Описание', html`<p class="prose">${r.desc}</p>`)}
     ${mxAllRow('task', r.id, `${count(comments, 'комментарий', 'комментария', 'комментариев')}, файлы и история`)}
-    ${steps(r, row)}`;
+    ${later(row)}`;
 }
 
 MS.task = {
@@ -64,6 +68,7 @@ MS.task = {
     const r = shown(id);
     return r ? card(r) : html`${mNav('Задача')}${empty('listtodo', 'Задача не найдена', 'Возможно, её удалили')}`;
   },
+  foot: next,
   enter(id) {
     if (xSeen('task', id)) xRecent('task', id);
   },
@@ -71,5 +76,7 @@ MS.task = {
 
 onRecord('mTaskDone', (type, id) => {
   mBack();
+  // Pressed twice, the button would press what has come in its place.
+  swallowClicks(400);
   xSetStatus(type, id, 'done');
 });
