@@ -7,6 +7,7 @@ import { isEmpty } from '../fields/empty.ts';
 import { focusFirst } from './errors.ts';
 import { xExtract } from './extract.ts';
 import { footnote, type RecordForm } from './record-form.ts';
+import { formWords } from './words.ts';
 
 const READING = 700;
 
@@ -31,7 +32,6 @@ function at(el: HTMLElement) {
   const form = formOf(el) as RecordForm;
   return {
     form,
-    d: ENT[form.t]!,
     panel: $('.autofill', form.root)!,
     text: $<HTMLTextAreaElement>('.autofill textarea', form.root)!,
   };
@@ -43,33 +43,49 @@ A.xAiToggle = (el) => {
   if (!panel.hidden) text.focus();
 };
 
+/** A text from which the form of that type can be filled, for whoever tries it. */
+export const aiSample = (type: string): string => ENT[type]!.aiSample ?? SAMPLE;
+
 A.xAiSample = (el) => {
-  const { d, text } = at(el);
-  putText(text, d.aiSample ?? SAMPLE);
+  const { form, text } = at(el);
+  putText(text, aiSample(form.t));
 };
 
-A.xAiRun = (el) => {
+A.xAiRun = (el: HTMLButtonElement) => {
   const { form, panel, text } = at(el);
+  fillFrom(form, text, el, () => {
+    panel.hidden = true;
+  });
+};
+
+/** Reads what was pasted, which the button shows, and fills in the form. `close` takes the text out of the way before that. */
+export function fillFrom(
+  form: RecordForm,
+  text: HTMLTextAreaElement,
+  button: HTMLButtonElement,
+  close: () => void,
+): void {
+  const { noText, found, nothing } = formWords();
   if (!text.value.trim()) {
-    toast('Вставьте текст, из которого Mirel заполнит поля', 'warn');
-    return text.focus();
+    toast(noText, 'warn');
+    text.focus();
+    return;
   }
-  const button = el as HTMLButtonElement;
   const label = [...button.childNodes];
   button.disabled = true;
   place(button, html`<i class="spin"></i><span>Распознаю…</span>`);
   setTimeout(() => {
-    if (!form.root.isConnected) return;
+    if (!text.isConnected) return;
     button.disabled = false;
     button.replaceChildren(...label);
-    panel.hidden = true;
+    close();
     const filled = fill(form, text.value);
     const fields = filled.length && filledByMirel(form, filled);
     focusFirst(form);
-    if (fields) toast(`Mirel распознал ${fields}`);
-    else toast('Mirel не нашёл подходящих данных в тексте', 'warn');
+    if (fields) toast(found(fields));
+    else toast(nothing, 'warn');
   }, READING);
-};
+}
 
 /** Shows which fields the assistant has filled in, for the person to check. Returns how many, in words. */
 export function filledByMirel(form: RecordForm, keys: readonly string[]): string {

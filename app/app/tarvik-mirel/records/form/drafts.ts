@@ -11,6 +11,7 @@ import { carryDates } from '../storage/carry.ts';
 import { DB } from '../storage/database.ts';
 import { focusFirst } from './errors.ts';
 import { footnote, type RecordForm } from './record-form.ts';
+import { formWords } from './words.ts';
 
 const QUIET = 700;
 
@@ -136,10 +137,11 @@ export function draftNote(type: string): Markup | undefined {
   const draft = draftOf(type);
   if (!draft || Object.values(draft.v).every(isEmpty)) return;
   offered.add(nameOf(draft));
+  const { ask, use, drop } = formWords().draft;
   return html`<div class="draft">${note(
     'history',
-    html`Есть черновик от ${hhmm(new Date(draft.at))}. Восстановить введённые данные?
-      ${btn('Восстановить', { cls: 'sm', a: 'xDraftUse' })} ${btn('Удалить', { cls: 'ghost sm', a: 'xDraftDrop' })}`,
+    html`Есть черновик от ${hhmm(new Date(draft.at))}. ${ask}
+      ${btn(use, { cls: 'sm', a: 'xDraftUse' })} ${btn(drop, { cls: 'ghost sm', a: 'xDraftDrop' })}`,
   )}</div>`;
 }
 

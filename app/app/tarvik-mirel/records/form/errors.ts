@@ -1,4 +1,4 @@
-import { $, A, html, type Markup, place, type Tone, textLink } from '#kit';
+import { $, A, html, type Markup, open, place, type Tone, textLink } from '#kit';
 import { sayBelow } from '../editing/message.ts';
 import { controlOf, controls, type Form, fieldOf, formOf } from '../editing/state.ts';
 
@@ -31,20 +31,25 @@ export function xShowErrs(form: Form, wrong: Record<string, string>, focus = tru
 export const shake = (dialog: HTMLElement): unknown =>
   dialog.animate({ translate: ['0', '-6px', '6px', '-3px', '0'] }, 180);
 
-/** Brings a field into view and puts the cursor into it. */
-function focusField(form: Form, key: string): void {
+/** Brings a field into view, also where it is folded. */
+export function showField(form: Form, key: string): HTMLElement | null {
   const control = controlOf(form, key);
-  if (!control) return;
-  control.closest('details')?.setAttribute('open', '');
-  control.scrollIntoView({ block: 'center' });
-  $(':is(input, select, textarea, button):enabled', control)?.focus({ preventScroll: true });
+  control?.closest('details')?.setAttribute('open', '');
+  control?.scrollIntoView({ block: 'center' });
+  return control;
+}
+
+/** The same, and puts the cursor into it. */
+function focusField(form: Form, key: string): void {
+  const control = showField(form, key);
+  if (control) $(':is(input, select, textarea, button):enabled', control)?.focus({ preventScroll: true });
 }
 
 /**
  * Puts the cursor where the person will begin: into the wanted field, or the first that is typed in or chosen from. A day
  * that is proposed there mostly stays.
  */
-export function focusFirst(form: Form, key?: string): void {
+export const focusFirst = open((form: Form, key?: string): void => {
   if (key) {
     focusField(form, key);
     if (document.activeElement instanceof HTMLInputElement) document.activeElement.select();
@@ -53,7 +58,7 @@ export function focusFirst(form: Form, key?: string): void {
   const proposed = '[value]:not([value=""]):has(+ [data-a=xDateOpen])';
   const typed = `input:not([type=radio], [type=range], [type=password], [readonly], ${proposed})`;
   $(`.fields :is(${typed}, select, textarea, .pick):enabled`, form.root)?.focus();
-}
+});
 
 A.xFocusF = (el) => {
   const form = formOf(el);

@@ -1,17 +1,19 @@
-import { A, btn, closeModal, html, isTouched, type Modal, openModal, type Piece, topModal } from '#kit';
+import { A, btn, closeModal, html, isTouched, type Modal, openModal, topModal } from '#kit';
 import { type Form, xRead } from '../editing/state.ts';
 import { xEq } from '../engine/plain.ts';
 import { saveDraft } from './drafts.ts';
 import type { RecordForm } from './record-form.ts';
+import { formWords } from './words.ts';
 
 /** Asks whether to go on without saving what is entered. `leave` does so. */
-function askToLeave(leave: () => void, more?: Piece): void {
+function askToLeave(leave: () => void, mode?: Form['mode']): void {
+  const { title, text, stay, go } = formWords().leave(mode);
   openModal({
-    title: 'Закрыть без сохранения?',
+    title,
     size: 'sm',
     noFocus: true,
-    body: html`<p>Изменения в форме не сохранятся.${more}</p>`,
-    foot: html`${btn('Продолжить редактирование', { a: 'closeModal' })}${btn('Закрыть форму', { cls: 'dangerfill', a: 'xGuardLeave' })}`,
+    body: html`<p>${text}</p>`,
+    foot: html`${btn(stay, { a: 'closeModal' })}${btn(go, { cls: 'dangerfill', a: 'xGuardLeave' })}`,
     onSubmit: leave,
   });
 }
@@ -30,13 +32,9 @@ export function isUnsaved(form: Form): boolean {
 
 /** Closes the form of a record, wherever it stands, but asks before that loses something. A new record leaves its draft. */
 export function leaveForm(form: RecordForm): void {
-  const isNew = form.mode === 'create';
   if (!isUnsaved(form)) return void form.close();
-  if (isNew) saveDraft(form);
-  askToLeave(
-    () => form.close(),
-    isNew && ' Черновик останется: его можно восстановить, когда снова откроете создание.',
-  );
+  if (form.mode === 'create') saveDraft(form);
+  askToLeave(() => form.close(), form.mode);
 }
 
 /**

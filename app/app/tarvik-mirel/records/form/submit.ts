@@ -1,4 +1,4 @@
-import { A, html, ic, place, toast } from '#kit';
+import { A, html, ic, open, place, toast } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
@@ -13,12 +13,16 @@ import { dropDraft } from './drafts.ts';
 import { focusFirst, summarize, xShowErrs } from './errors.ts';
 import { meanwhile } from './meanwhile.ts';
 import { footnote, type RecordForm } from './record-form.ts';
+import { formWords } from './words.ts';
+
+/** Shows what has to be put right before the form can be saved, or nothing any more. */
+export const showFaults = open((form: RecordForm, wrong: Record<string, string>): void => xShowErrs(form, wrong));
 
 /** Saves the form when nothing is wrong with it; with `more`, the form of a new record stays open for the next one. */
 function xSubmit(form: RecordForm, more = false): void {
   const d = ENT[form.t]!;
   const wrong = xValidate(form);
-  xShowErrs(form, wrong);
+  showFaults(form, wrong);
   if (Object.keys(wrong).length) return;
 
   const values = xRead(form);
@@ -29,21 +33,28 @@ function xSubmit(form: RecordForm, more = false): void {
     const label = form.mode === 'create' ? 'Создать' : 'Сохранить';
     summarize(form, 'warn', html`${warning} Нажмите «${label}» ещё раз, чтобы продолжить.`);
   } else if (form.mode === 'edit') update(form, d, values);
-  else create(form, d, values, more);
+  else createFrom(form, d, values, more);
 }
 
-function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
+/** Creates the record that has been entered, all of which is right. */
+export const createFrom = open((form: RecordForm, d: Ent, values: Row, more: boolean): void => {
   if (!guard(d.type, 'create')) return;
   const r = enterNew(d.type, values, form.ai ? { src: 'mirel' } : {}, (made) => created(form, d, made, values, more));
   form.options.after?.(r);
-}
+});
+
+const isMade = (d: Ent, r: Row): string => `${xNamed(d.type, r)} ${gw(d, 'создан', 'создана', 'создано')}`;
+
+/** Leads from the form of a new record, which has just closed, to the record. */
+export const leadOn = open((_form: RecordForm, d: Ent, r: Row): unknown =>
+  toast(isMade(d, r), 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) }),
+);
 
 /** Closes the form of a new record or, with `more`, empties it for the next one. */
 function created(form: RecordForm, d: Ent, r: Row, values: Row, more: boolean): void {
   clearTimeout(form.draftTimer);
   dropDraft(d.type);
   form.entered = {};
-  const done = `${xNamed(d.type, r)} ${gw(d, 'создан', 'создана', 'создано')}`;
   if (more) {
     const kept = Object.fromEntries((d.sticky ?? []).map((k) => [k, values[k]]));
     form.first = xDefaults(d, { ...form.options.preset, ...kept });
@@ -51,11 +62,14 @@ function created(form: RecordForm, d: Ent, r: Row, values: Row, more: boolean): 
     form.ai = false;
     place(form.root.querySelector('.form')!, xFormBody(shownFields(d, 'create', form.first), form.first, form.fid));
     xWhen(form);
-    footnote(form, html`<span class="row">${ic('okc')}<span class="grow">${done}. Заполните следующую</span></span>`);
+    footnote(
+      form,
+      html`<span class="row">${ic('okc')}<span class="grow">${isMade(d, r)}. Заполните следующую</span></span>`,
+    );
     focusFirst(form);
   } else {
     form.close(r);
-    toast(done, 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) });
+    leadOn(form, d, r);
   }
 }
 
@@ -65,15 +79,12 @@ function update(form: RecordForm, d: Ent, values: Row): void {
   if (!r) return void toast('Запись не найдена', 'warn');
   const entered = Object.keys(form.entered).filter((k) => k in values);
   const own = Object.fromEntries(entered.map((k) => [k, values[k]]));
-  const changes = xEnter(d.type, form.id, own, (made) => {
-    const labels = made.map(({ k }) => `«${d.F[k]?.l ?? k}»`);
-    const rest = labels.length - 3;
-    return `Сохранено: ${labels.slice(0, 3).join(', ')}${rest > 0 ? ` и ещё ${rest}` : ''}`;
-  });
+  const { saved, same } = formWords();
+  const changes = xEnter(d.type, form.id, own, (made) => saved(made.map(({ k }) => d.F[k]?.l ?? k)));
   if (!changes) return;
   form.entered = {};
   form.close(r);
-  if (!changes.length) toast('Изменений нет', 'info');
+  if (!changes.length) toast(same, 'info');
 }
 
 A.xSubmit = (el) => xSubmit(formOf(el) as RecordForm, !!el.dataset.more);

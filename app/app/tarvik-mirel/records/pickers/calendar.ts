@@ -3,10 +3,12 @@ import {
   addDays,
   closePop,
   dStore,
+  fmtD,
   html,
   ibtn,
   inp,
   MONTHS_N,
+  mobileOn,
   monthDay,
   monthOn,
   openPop,
@@ -47,13 +49,19 @@ export function xDatePop(
 ): HTMLElement {
   const today = today0();
   let chosen = parseRu(value);
-  const quick: [label: string, date: Date | null][] = [
+  // A sheet of the phone has room for more, but not for a keyboard.
+  const isSheet = mobileOn() && !(field instanceof HTMLInputElement);
+  const canClear = !isSheet || !!value || field === 'own';
+  const days: [label: string, date: Date | null | false][] = [
     ['Сегодня', today],
     ['Завтра', addDays(today, 1)],
+    ['Послезавтра', isSheet && addDays(today, 2)],
     ['Через неделю', addDays(today, 7)],
+    ['Через 2 недели', isSheet && addDays(today, 14)],
     ['Конец месяца', monthDay(today, 1, 0)],
-    ['Очистить', null],
+    ['Очистить', canClear && null],
   ];
+  const quick = days.filter((day): day is [string, Date | null] => day[1] !== false);
   const whole = new Intl.DateTimeFormat('ru-RU', { dateStyle: 'full' });
   /** The day that the keys move from; its month is shown. */
   let at = chosen ?? today;
@@ -74,18 +82,23 @@ export function xDatePop(
             }${i === 0 && html` style="grid-column:${weekday(first) + 1}"`}>${i + 1}</button>`;
           })}
         </div>
-        <div class="chips">${quick.map(([label], i) => html`<button type="button" class="chip" data-quick="${i}">${label}</button>`)}</div>
+        <div class="chips">${quick.map(([label, date], i) => {
+          const day = isSheet && date && dStore(date);
+          const on = day && day === dStore(chosen);
+          return html`<button type="button" class="chip ${on && 'on'}" data-quick="${i}">${label}${day && html`<small>${fmtD(day)}, ${WD_S[weekday(date!)]}</small>`}</button>`;
+        })}</div>
       </section>`;
   };
   const watch = new AbortController();
-  const own = field === 'own' && inp('', 'дд.мм.гггг', '', 'text', html`aria-label="Дата" autocomplete="off"`);
+  const own =
+    field === 'own' && !isSheet && inp('', 'дд.мм.гггг', '', 'text', html`aria-label="Дата" autocomplete="off"`);
   const pop = openPop(anchor, html`${own}<div></div>`, {
     w: 288,
     align: 'right',
     beside: field instanceof HTMLInputElement,
     onClose: () => watch.abort(),
   });
-  const typed = field === 'own' ? $<HTMLInputElement>('input', pop)! : field;
+  const typed = field === 'own' ? ($<HTMLInputElement>('input', pop) ?? undefined) : field;
   const show = (date: Date, isEntered = false) => {
     at = date;
     patch(pop.lastElementChild!, content());

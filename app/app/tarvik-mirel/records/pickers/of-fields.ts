@@ -1,4 +1,4 @@
-import { $, A, closePop, POP } from '#kit';
+import { $, A, closePop, mobileOn, POP } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { current, type Form, fieldOf, formOf, xRead, xSet } from '../editing/state.ts';
@@ -55,9 +55,10 @@ function openCalendar(el: HTMLElement, typed?: HTMLInputElement): void {
   const { form, f, value, input } = at(el);
   const pick = (date: string) => {
     xSet(form, f.k, date);
-    input.focus();
+    // That would bring up the keyboard of a phone.
+    if (!mobileOn()) input.focus();
   };
-  xDatePop(calendarAt(el), String(value ?? ''), pick, typed);
+  xDatePop(calendarAt(el), String(value ?? ''), pick, typed).ariaLabel = f.l;
 }
 
 A.xDateOpen = (el) => {
@@ -68,14 +69,26 @@ A.xDateOpen = (el) => {
 /** Shows a calendar beside a field in which a date is typed. The field keeps the focus, the calendar follows it. */
 export const xDateBeside = (input: HTMLInputElement): void => openCalendar(input, input);
 
-/** People are chosen from a list, tags are typed with suggestions. */
+/** People are chosen from a list, tags are typed with suggestions. On the phone, both are ticked in one. */
 A.xTagsFocus = (el) => {
   const { control, form, f, input } = at(el);
   if (POP?.anchor === el) return f.t === 'users' ? closePop() : undefined;
   const items = xPickItems(f, xRead(form), form.t);
   const chosen = chipsOf(control);
-  if (f.t === 'users')
-    return xPickOpen(el, { items, sel: chosen, ph: 'Имя или должность', onDone: (names) => xSet(form, f.k, names) });
+  const onDone = (values: string[]) => xSet(form, f.k, values);
+  if (f.t === 'users') return xPickOpen(el, { items, sel: chosen, ph: 'Имя или должность', onDone });
+  if (mobileOn()) {
+    const own = chosen.filter((tag) => !items.some(({ v }) => v === tag)).map((tag) => ({ v: tag, l: tag }));
+    const all = [...own, ...items];
+    return xPickOpen(el, {
+      items: all,
+      sel: chosen,
+      ph: 'Найти или добавить',
+      free: true,
+      createLbl: 'Добавить',
+      onDone,
+    });
+  }
   input.focus();
   const others = items.filter((item) => !chosen.includes(item.v));
   if (others.length)

@@ -1,4 +1,4 @@
-import { $, $$, btn, clamp, closePop, html, ic, type Markup, once, openPop, patch, placePop } from '#kit';
+import { $, $$, btn, clamp, closePop, html, ic, type Markup, mobileOn, once, openPop, patch, placePop } from '#kit';
 import type { PickItem } from './items.ts';
 
 export interface PickOptions {
@@ -17,6 +17,8 @@ export interface PickOptions {
   /** Offers to create what was typed and isn't there. */
   create?(text: string): void;
   createLbl?: string;
+  /** Among several, what was typed and isn't there may be chosen as well. */
+  free?: boolean;
   /** Completes what is typed in a field of the page, which keeps the focus. The list closes once there is no query. */
   field?: { el: HTMLElement; query(): string | undefined };
   /** No line is marked until the person moves into the list, so that Enter still means the field. */
@@ -25,9 +27,17 @@ export interface PickOptions {
   most?: number;
 }
 
+/** So many lines are seen at a glance. */
+const FEW = 6;
+
 /** Opens a list to choose from, with a search. Returns the popover. */
 export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElement {
-  const { items, ph = 'Поиск', onPick, onDone, create, createLbl = 'Создать', field, align, most = 60 } = options;
+  const { ph = 'Поиск', onPick, onDone, create, createLbl = 'Создать', free, field, align, most = 60 } = options;
+  // On the phone, what empties the field is a button within reach, and a few lines need no search with its keyboard.
+  const isSheet = mobileOn() && !field;
+  const none = isSheet ? options.items.find(({ v }) => !v) : undefined;
+  let items = options.items.filter((item) => item !== none);
+  const isShort = isSheet && items.length <= FEW && !create && !free;
   const chosen = new Set(options.sel);
   const textOf = once(({ l, sub }: PickItem) => `${l} ${sub ?? ''}`.toLowerCase());
   const start = options.loose ? -1 : 0;
@@ -43,16 +53,20 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   const pop = openPop(
     anchor,
     html`<section class="picker">
-      ${!field && html`<input class="inp" role="combobox" aria-expanded="true" aria-controls="choices" placeholder="${ph}" autocomplete="off">`}
+      ${!field && !isShort && html`<input class="inp" role="combobox" aria-expanded="true" aria-controls="choices" placeholder="${ph}" autocomplete="off">`}
       <div class="choices" id="choices" role="listbox" aria-label="Варианты"${onDone && html` aria-multiselectable="true"`} tabindex="-1"></div>
-      ${onDone && html`<div class="done"><span class="muted grow" role="status"></span>${btn('Готово', { cls: 'pri sm' })}</div>`}
+      ${
+        (onDone || none) &&
+        html`<div class="done"><span class="muted grow" role="status"></span>${isSheet && btn('Очистить', { cls: 'clear' })}${onDone && btn('Готово', { cls: 'pri sm' })}</div>`
+      }
     </section>`,
     { w: options.w ?? 300, align, beside: !!field, onClose: () => watch.abort() },
   );
   const list = $('.choices', pop)!;
-  const search = field?.el ?? $('input', pop)!;
+  const search = field?.el ?? $('input', pop) ?? list;
   // The popover is called as what has opened it: a field, or a button.
   if (!field) search.ariaLabel = pop.ariaLabel;
+  if (isShort) list.focus();
 
   const pick = (item: PickItem) => {
     if (onDone) {
@@ -62,6 +76,18 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
       closePop();
       onPick?.(item.v, item);
     }
+  };
+  const add = (text: string) => {
+    items = [{ v: text, l: text }, ...items];
+    chosen.add(text);
+    query = '';
+    (search as HTMLInputElement).value = '';
+    draw();
+  };
+  const clear = () => {
+    if (none) return pick(none);
+    chosen.clear();
+    draw();
   };
   const finish = () => {
     closePop();
@@ -77,9 +103,10 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     const fitting = wanted ? [...about.filter(isCalled), ...about.filter((item) => !isCalled(item))] : items;
     const found = fitting.slice(0, most);
     lines = found.map((item) => () => pick(item));
-    const isNew = create && typed && !items.some((item) => item.l.toLowerCase() === wanted);
+    const isNew = (create || free) && typed && !items.some((item) => item.l.toLowerCase() === wanted);
     if (isNew)
       lines.push(() => {
+        if (!create) return add(typed);
         closePop();
         create(typed);
       });
@@ -104,7 +131,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     // The focus stays in the search, so screen readers are told which line is meant.
     search.ariaActiveDescendantElement = current;
     const counter = $('.done > span', pop);
-    if (counter) counter.textContent = chosen.size ? `Выбрано: ${chosen.size}` : '';
+    if (counter && onDone) counter.textContent = chosen.size ? `Выбрано: ${chosen.size}` : '';
     placePop();
   }
 
@@ -139,6 +166,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     const button = (target as Element).closest('button');
     const at = $$('button', list).indexOf(button!);
     if (at >= 0) lines[at]();
+    else if (button?.matches('.clear')) clear();
     else if (button) finish();
   });
   draw();

@@ -1,10 +1,101 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { $, btn, element, html, ibtn, ic, type Markup, MODALS, mobileOn, S } from '#kit';
+import {
+  ENT,
+  type Ent,
+  focusFirst,
+  formId,
+  formOf,
+  type Row,
+  showForm,
+  shownFields,
+  xDefaults,
+  xForm,
+  xFormBody,
+  xGet,
+  xLead,
+} from '#records';
+import type { RecordForm } from '#records/form/record-form.ts';
+import { mBtn } from '../../shell/parts.ts';
+import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+import './from-text.ts';
+import './pickers.ts';
+import './saving.ts';
+import './words.ts';
+
+// The engine's form dialog, which is a screen of the phone there. What only that has is hidden on the desktop.
+
+const saveLabel = (d: Ent, r?: Row | null): string => (r ? 'Готово' : (d.createLbl ?? 'Создать'));
+
+const bar = (d: Ent, r?: Row | null): Markup => html`<header class="m-nav">
+  <span>${ibtn('chevl', 'closeModal', 'Назад', { s: 24 })}</span><h1>${r ? 'Изменить' : d.nw}</h1><span class="acts">${btn(saveLabel(d, r), { cls: 'ghost m-save', a: 'xSubmit' })}</span>
+</header>`;
+
+/** What stands above the fields: which record it is, or what the new one is for, and who can fill them in. */
+const intro = (d: Ent, about?: string | null, r?: Row | null): Markup => html`<div class="m-intro">
+  ${about && html`<div class="named">${r && xLead(d.type, r, 34)}<span class="muted">${about}</span></div>`}
+  ${
+    !r &&
+    d.ai &&
+    html`<button type="button" class="btn" data-a="mxAi">${ic('spark', 20)}<span>Заполнить с помощью Mirel<small>Вставьте письмо, сообщение или реквизиты</small></span></button>`
+  }
+</div>`;
+
+const footnote = (isNew: boolean): Markup =>
+  html`<p class="m-note"><i>*</i> обязательные поля${isNew && ' · черновик сохраняется автоматически'}</p>`;
+
+function dress(form: RecordForm): RecordForm {
+  const { root } = form;
+  const d = ENT[form.t]!;
+  const r = xGet(form.t, form.id);
+  root.classList.add('m-form');
+  root.prepend(element(bar(d, r)));
+  $('.form', root)!.before(element(intro(d, root.ariaDescription, r)));
+  $('.form', root)!.after(element(footnote(!r)));
+  root.append(element(html`<div class="m-home" aria-hidden="true"></div>`));
+  return form;
+}
+
+showForm.wrap((inner) => (d, r, options) => dress(inner(d, r, options)));
+
+/** No keyboard comes before somebody wants to type. */
+focusFirst.wrap((inner) => (form, key) => {
+  if (mobileOn() && !key && form.root.matches('.m-form')) form.root.focus();
+  else inner(form, key);
+});
+
+// One may be open already when the phone is first shown.
+for (const modal of MODALS) if ($(':scope > .body > .form', modal)) dress(formOf(modal) as RecordForm);
+
+/** What a link to a form says: the type, the record to edit, the values of a new one, and whether its draft is wanted. */
+function readPlace(p: string) {
+  const [type, id, preset = '', flag] = p.split('|');
+  let values: Row | undefined;
+  try {
+    values = JSON.parse(decodeURIComponent(preset));
+  } catch {}
+  return { type: ENT[type] ? type : 'deal', id, values, isDraft: flag === 'draft' };
+}
 
 MS.xf = {
   title: 'Форма записи',
   desc: 'Создание и изменение любой записи: проверка полей, маски телефона, ИНН и банковских реквизитов, выбор людей, дат и тегов в шторках, черновик и заполнение из текста с помощью Mirel.',
   hints: ['Проверка полей', 'Выбор в шторке', 'Черновик', 'Заполнение с Mirel'],
-  render: () => html`${mNav('Форма записи')}`,
+  open(p) {
+    const { type, id, values, isDraft } = readPlace(p);
+    if (S.m.all) {
+      S.m.all = false;
+      mRender();
+    }
+    const form = xForm(type, id, { preset: values });
+    if (form && isDraft) $('[data-a=xDraftUse]', form.root)?.click();
+  },
+  // Only its picture stands among the other screens.
+  render() {
+    const d = ENT.deal!;
+    const first = xDefaults(d);
+    const fields = xFormBody(shownFields(d, 'create', first), first, formId());
+    return html`${bar(d)}${intro(d, d.formSub)}<div class="form">${fields}</div>${footnote(true)}`;
+  },
+  foot: () => mBtn(saveLabel(ENT.deal!), { a: 'xSubmit' }),
 };
