@@ -3,6 +3,10 @@ import type { AnyField, Row } from '../descriptor/field.ts';
 /** Whether that record keeps its value of the field, so that people only see it. */
 export const isFixed = ({ fixed }: AnyField, r: Row): boolean => !!(typeof fixed === 'function' ? fixed(r) : fixed);
 
+/** Whether the value is edited where it stands, by those who may change the record. */
+export const isOpenField = (f: AnyField, r: Row): boolean =>
+  !f.ro && !f.calc && f.ie !== false && !isFixed(f, r) && !['secret', 'check', 'lines'].includes(f.t);
+
 /** What people have to do before they can change it, where its type says so. */
 export function fixedMsg({ fixed }: AnyField, r: Row): string | undefined {
   const why = typeof fixed === 'function' && fixed(r);

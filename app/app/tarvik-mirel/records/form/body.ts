@@ -48,7 +48,7 @@ interface Section {
 }
 
 /** A section begins with the field that names it and goes on until the next one. */
-function sectionsOf(fields: readonly AnyField[]): Section[] {
+export function sectionsOf(fields: readonly AnyField[]): Section[] {
   const sections: Section[] = [{ fields: [] }];
   for (const f of fields) {
     if (f.sect && f.sect !== sections.at(-1)!.title) sections.push({ title: f.sect, fields: [] });

@@ -3,7 +3,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
-import { leadsTo } from '../engine/process.ts';
+import { asksMore, leadsTo } from '../engine/process.ts';
 import { seesNotes } from '../engine/rights.ts';
 import { saveFile } from '../exchange/save-file.ts';
 import { withoutSecrets } from '../exchange/secrets.ts';
@@ -36,7 +36,7 @@ onRecord('xdStatus', (t, id, button) => {
     const barred = !now && !leadsTo(t, r, String(v));
     return {
       label: pill(label, tone),
-      sub: barred && 'Недоступно из текущего статуса',
+      sub: barred ? 'Недоступно из текущего статуса' : !now && asksMore(t, v) && 'Попросим уточнить детали',
       check: now,
       disabled: barred,
       a: 'xdStatusSet',

@@ -1,7 +1,7 @@
-import { data, html, ibtn, ic, type Markup } from '#kit';
+import { data, html, ibtn, ic, type Markup, type Piece } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { xTitle } from '../engine/lookup.ts';
+import { idOf, xTitle } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
 import { can } from '../engine/rights.ts';
 import { xLead } from '../fields/lead.ts';
@@ -21,14 +21,17 @@ export function statusButton(type: string, r: Row): Markup | undefined {
   }>${label}${ic('chevd', 12)}</button>`;
 }
 
+/** What a type says of a record below its title, without the number where that stands beside it. */
+export function subOf(type: string, r: Row): Piece {
+  const sub = ENT[type]!.sub?.(r);
+  return typeof sub === 'string' ? sub.replace(`${idOf(type, r)} · `, '') : sub;
+}
+
 /** The head of the record panel: what the record is, and where one can go from it. */
 export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neighbours): Markup {
   const d = ENT[type]!;
   const { fav, fol } = xMeta(type, id);
   const title = xTitle(type, r);
-  // The number stands above.
-  const sub = d.sub?.(r);
-  const about = typeof sub === 'string' ? sub.replace(`${id} · `, '') : sub;
   const step = (icon: string, action: string, label: string, to: string | undefined) =>
     ibtn(icon, action, label, { disabled: to === undefined });
   const mark = (icon: string, action: string, on: boolean, label: string) =>
@@ -38,7 +41,7 @@ export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neig
     <div class="grow">
       <p>${d.one} · <button type="button" class="link" title="Скопировать номер"${data({ a: 'copy', copy: id })}>${id}</button></p>
       <h2${d.tk && can(type, 'edit', r) && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${d.tk}" title="Нажмите, чтобы переименовать"`}>${title}</h2>
-      <div class="row">${statusButton(type, r)}<span class="muted">${about}</span></div>
+      <div class="row">${statusButton(type, r)}<span class="muted">${subOf(type, r)}</span></div>
     </div>
     <div class="acts">
       ${step('chevu', 'xdPrevious', 'Предыдущая запись (K)', before)}${step('chevd', 'xdNext', 'Следующая запись (J)', after)}

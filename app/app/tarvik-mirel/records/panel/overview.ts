@@ -7,18 +7,25 @@ import { xPlain } from '../engine/plain.ts';
 import { can, seesNotes } from '../engine/rights.ts';
 import { xFmt } from '../fields/display.ts';
 import { isEmpty } from '../fields/empty.ts';
-import { isFixed } from '../fields/fixed.ts';
+import { isOpenField } from '../fields/fixed.ts';
 import { KIND } from '../fields/kinds.ts';
 import { isSensitive } from '../fields/sensitive.ts';
 import { canChange } from '../form/body.ts';
 import { xInline } from '../list/row/inline-edit.ts';
 import { onRecord } from '../list/row/record-of.ts';
 
+/** Whether people see the field where the record is shown. */
+export const isSeen = (f: AnyField, r: Row): boolean => f.detail !== false && !f.createOnly && (!f.when || f.when(r));
+
+/** Whether a value is one that people take along to other programs. */
+export const isCopied = ({ t }: AnyField, value: unknown): boolean =>
+  ['phone', 'email', 'bin', 'iban', 'url'].includes(t) && !isEmpty(value);
+
 /** The fields that the overview lists; the title and, with `hideField`, the status stand in the panel's head. */
 function fieldsOf(type: string, r: Row): AnyField[] {
   const { fields, tk, status } = ENT[type]!;
   const inHead = (f: AnyField) => f.k === tk || (status?.hideField && f.k === status.k);
-  return fields.filter((f) => f.detail !== false && !f.createOnly && !inHead(f) && (!f.when || f.when(r)));
+  return fields.filter((f) => isSeen(f, r) && !inHead(f));
 }
 
 /** Opens the editor of a value, as a click on the value itself does, for whoever can't click there. */
@@ -27,20 +34,13 @@ const pen = (f: AnyField, value: unknown, r: Row): Markup =>
 
 function line(type: string, r: Row, f: AnyField): Markup {
   const value = r[f.k];
-  const editable =
-    can(type, 'edit', r) &&
-    !f.ro &&
-    !f.calc &&
-    f.ie !== false &&
-    !isFixed(f, r) &&
-    !['secret', 'check', 'lines'].includes(f.t);
-  const copied = ['phone', 'email', 'bin', 'iban', 'url'].includes(f.t) && !isEmpty(value);
+  const editable = can(type, 'edit', r) && isOpenField(f, r);
   const wide = f.w === 2 || KIND[f.t].wide || f.t === 'tags' || f.t === 'users';
   return html`<div data-id="${f.k}" class="${wide && 'wide'}">
     <dt>${f.l}</dt>
     <dd${editable && html` class="edit" tabindex="-1" data-a="xdEdit" data-k="${f.k}"`}>
       <div>${xFmt(f, value, r, { t: type, id: idOf(type, r) })}</div>
-      ${copied && ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: String(value) }, about: f.l })}
+      ${isCopied(f, value) && ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: String(value) }, about: f.l })}
       ${editable && pen(f, value, r)}
     </dd>
   </div>`;

@@ -2,13 +2,14 @@ import { A, btn, counter, html, type Markup, panel } from '#kit';
 import type { Related } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { attempt } from '../engine/attempt.ts';
 import { can } from '../engine/rights.ts';
 import { xLine } from '../fields/record-line.ts';
 import { xForm } from '../form/form.ts';
 
 /** The records of other types that belong to a record, as far as the user may see them. */
 export const relatedTo = (type: string, r: Row): Related[] =>
-  (ENT[type]!.related?.(r) ?? [])
+  (attempt(() => ENT[type]!.related?.(r)) ?? [])
     .filter(({ t }) => ENT[t] && can(t, 'view'))
     .map((group) => ({ ...group, rows: group.rows.filter((row) => can(group.t, 'view', row)) }));
 

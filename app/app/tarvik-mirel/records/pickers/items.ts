@@ -69,6 +69,6 @@ export function xPickItems(f: AnyField, r: Row = {}, type = ''): PickItem[] {
   if (f.t === 'user' || f.t === 'users') return people(f, r);
   if (f.t === 'biz') return businesses(f);
   if (f.t === 'ref') return records(f, r);
-  if (f.t === 'select') return xOpts(f, r).map(([v, l]) => ({ v: String(v), l }));
+  if (f.t === 'select' || f.t === 'bool') return xOpts(f, r).map(([v, l]) => ({ v: String(v), l }));
   return f.t === 'tags' ? tags(f, type) : [];
 }

@@ -4,6 +4,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { current, type Form, fieldOf, formOf, xRead, xSet } from '../editing/state.ts';
 import { can } from '../engine/rights.ts';
 import { chipsOf } from '../fields/kinds/chips.ts';
+import { chosenValue } from '../fields/options.ts';
 import { xForm } from '../form/form.ts';
 import { xDatePop } from './calendar.ts';
 import { xPickItems } from './items.ts';
@@ -24,28 +25,65 @@ function choose(form: Form, f: AnyField, value: unknown): void {
   for (const [k, v] of Object.entries(f.brings?.(value, xRead(form)) ?? {})) if (form.fields[k]) xSet(form, k, v);
 }
 
-/** A person, a business or a record. */
-A.xpOpen = (el) => {
-  const { form, f, value } = at(el);
-  const items = xPickItems(f, xRead(form), form.t);
+/**
+ * Offers what may stand in a field: a person, a business, a record, one of its options. `r` is the record, or the values of
+ * its form so far.
+ */
+export function pickOne(
+  anchor: HTMLElement,
+  type: string,
+  f: AnyField,
+  r: Row,
+  choose: (value: unknown) => void,
+): void {
+  const value = r[f.k];
+  const items = xPickItems(f, r, type);
   // What isn't required can be taken back.
-  if (value && !f.req) items.unshift({ v: '', l: 'Не выбрано' });
+  const isKept = f.req || f.t === 'bool' || (f.t === 'select' && f.def);
+  if (value && !isKept) items.unshift({ v: '', l: 'Не выбрано' });
   const target = f.create && f.ref && can(f.ref, 'create') ? ENT[f.ref] : undefined;
-  xPickOpen(el, {
+  xPickOpen(anchor, {
     items,
-    sel: [String(value ?? '')],
+    sel: [f.t === 'bool' ? String(Number(!!value)) : String(value ?? '')],
     ph: { user: 'Имя или должность', biz: 'Бизнес' }[f.t as string],
-    w: Math.max(300, el.offsetWidth),
-    onPick: (v) => choose(form, f, v),
+    w: Math.max(300, anchor.offsetWidth),
+    onPick: (v) => choose(chosenValue(f, v, r)),
     create:
       target &&
       ((text) =>
         xForm(target.type, undefined, {
           single: true,
           preset: target.tk ? { [target.tk]: text } : undefined,
-          after: (r: Row) => choose(form, f, r[f.vkey ?? target.key]),
+          after: (made: Row) => choose(made[f.vkey ?? target.key]),
         })),
   });
+}
+
+/** The same for several people, or words, among which there may be new ones. */
+export function pickSome(
+  anchor: HTMLElement,
+  type: string,
+  f: AnyField,
+  r: Row,
+  choose: (all: string[]) => void,
+): void {
+  const sel = (r[f.k] ?? []) as string[];
+  const items = xPickItems(f, r, type);
+  const others = sel.filter((v) => !items.some((item) => item.v === v)).map((v) => ({ v, l: v }));
+  const isWords = f.t === 'tags';
+  xPickOpen(anchor, {
+    items: [...others, ...items],
+    sel,
+    ph: isWords ? 'Найти или добавить' : 'Имя или должность',
+    onDone: choose,
+    free: isWords,
+    createLbl: 'Добавить',
+  });
+}
+
+A.xpOpen = (el) => {
+  const { form, f } = at(el);
+  pickOne(el, form.t, f, xRead(form), (value) => choose(form, f, value));
 };
 
 /** What a calendar stands at: in a list or the record panel, the whole editor, so that its buttons stay in sight. */
@@ -73,22 +111,9 @@ export const xDateBeside = (input: HTMLInputElement): void => openCalendar(input
 A.xTagsFocus = (el) => {
   const { control, form, f, input } = at(el);
   if (POP?.anchor === el) return f.t === 'users' ? closePop() : undefined;
+  if (f.t === 'users' || mobileOn()) return pickSome(el, form.t, f, xRead(form), (values) => xSet(form, f.k, values));
   const items = xPickItems(f, xRead(form), form.t);
   const chosen = chipsOf(control);
-  const onDone = (values: string[]) => xSet(form, f.k, values);
-  if (f.t === 'users') return xPickOpen(el, { items, sel: chosen, ph: 'Имя или должность', onDone });
-  if (mobileOn()) {
-    const own = chosen.filter((tag) => !items.some(({ v }) => v === tag)).map((tag) => ({ v: tag, l: tag }));
-    const all = [...own, ...items];
-    return xPickOpen(el, {
-      items: all,
-      sel: chosen,
-      ph: 'Найти или добавить',
-      free: true,
-      createLbl: 'Добавить',
-      onDone,
-    });
-  }
   input.focus();
   const others = items.filter((item) => !chosen.includes(item.v));
   if (others.length)

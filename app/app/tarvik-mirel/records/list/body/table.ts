@@ -6,7 +6,7 @@ import { xPlain } from '../../engine/plain.ts';
 import { can } from '../../engine/rights.ts';
 import { xFmt } from '../../fields/display.ts';
 import { isEmpty } from '../../fields/empty.ts';
-import { isFixed } from '../../fields/fixed.ts';
+import { isOpenField } from '../../fields/fixed.ts';
 import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
 import { groupOf } from '../pipeline/groups.ts';
 import { xBase } from '../pipeline/rows.ts';
@@ -23,15 +23,7 @@ const isTable = ({ t }: AnyField): boolean => t === 'lines' || t === 'check';
 
 /** Whether a cell can be edited in the list itself. */
 const isOpen = ({ f, r: own }: ListColumn, r: Row): boolean =>
-  !!f &&
-  !own &&
-  (f.when?.(r) ?? true) &&
-  !f.ro &&
-  !f.calc &&
-  f.ie !== false &&
-  !isFixed(f, r) &&
-  !isTable(f) &&
-  !['textarea', 'code', 'secret', 'tags', 'users'].includes(f.t);
+  !!f && !own && (f.when?.(r) ?? true) && isOpenField(f, r) && !['textarea', 'code', 'tags', 'users'].includes(f.t);
 
 function cellHTML({ k, f, r: own }: ListColumn, r: Row): Piece {
   if (own) return own(r);

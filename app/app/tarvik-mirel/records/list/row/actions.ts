@@ -12,7 +12,7 @@ import { ownActs, runAct } from './own-actions.ts';
 import { onRecord } from './record-of.ts';
 
 onRecord('xActOpen', (type, id) => xOpen(type, id));
-onRecord('xActEdit', (type, id) => xForm(type, id));
+onRecord('xActEdit', (type, id, { dataset: { k } }) => xForm(type, id, { focus: k }));
 onRecord('xlEdit', (type, id) => xForm(type, id));
 onRecord('xActDup', xDup);
 onRecord('xActDel', xAskDelete);

@@ -7,7 +7,7 @@ import { idOf } from '../../engine/lookup.ts';
 import { xEnterAll } from '../../engine/operations/enter.ts';
 import { xEq } from '../../engine/plain.ts';
 import { asksMore, leadsTo } from '../../engine/process.ts';
-import { optionOf, xOpts } from '../../fields/options.ts';
+import { chosenValue, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
 import { xPickItems } from '../../pickers/items.ts';
 import { xPickOpen } from '../../pickers/picker.ts';
@@ -50,9 +50,9 @@ export function xlBulkField(t: string, k: string, anchor: HTMLElement): unknown 
 
 A.xlBulkField = ({ dataset: { t = '', k = '' } }) => xlBulkField(t, k, POP!.anchor);
 
-A.xlBulkValue = ({ dataset: { t = '', k = '', v } }) => {
+A.xlBulkValue = ({ dataset: { t = '', k = '', v = '' } }) => {
   const f = ENT[t]!.F[k]!;
-  bulkSet(t, f, f.t === 'bool' ? v === '1' : optionOf(f, v)?.[0]);
+  bulkSet(t, f, chosenValue(f, v));
 };
 
 /** Whether a person may give the record this value, as in its form; a status is reached only by the allowed changes. */

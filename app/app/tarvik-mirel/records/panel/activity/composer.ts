@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { $, A, btn, composer, data, html, type Markup, putText, takeMessage, toast } from '#kit';
+import { $, A, btn, type ComposerOptions, composer, data, html, type Markup, putText, takeMessage, toast } from '#kit';
 import { mkey } from '../../engine/meta.ts';
 import { xColleagues } from '../../engine/rows.ts';
 import { onRecord, recordOf } from '../../list/row/record-of.ts';
@@ -11,8 +11,8 @@ import { mentioned } from './mentions.ts';
 
 const fieldId = (type: string, id: string): string => `xdText-${mkey(type, id)}`;
 
-/** Where the next comment about a record is written. */
-export const commentBox = (t: string, id: string): Markup =>
+/** Where the next comment about a record is written; the options change what stands there. */
+export const commentBox = (t: string, id: string, options?: Partial<ComposerOptions>): Markup =>
   html`<div${data({ t, id })}>${composer(fieldId(t, id), mkey(t, id), {
     send: 'xdSend',
     label: 'Комментарий',
@@ -21,6 +21,7 @@ export const commentBox = (t: string, id: string): Markup =>
     long: true,
     tools: html`${btn('Прикрепить файл', { icon: 'clip', cls: 'ghost sm', a: 'xdAttach' })}<input type="file" multiple hidden data-ch="xdUpload">
       ${btn('Упомянуть', { icon: 'user', cls: 'ghost sm', a: 'xdAt' })}`,
+    ...options,
   })}</div>`;
 
 /** The field for the next comment about the record that an element stands in: the nearest, should it be shown twice. */

@@ -4,7 +4,7 @@ import { onRecord } from '../../list/row/record-of.ts';
 import { DB } from '../../storage/database.ts';
 import { cardAction } from '../shown.ts';
 
-const EMOJI = ['👍', '❤️', '🎉', '👀', '✅', '🔥'];
+const EMOJI = ['👍', '❤️', '🎉', '👀', '✅', '🔥', '🙏', '😂'];
 
 const button = (cid: string, e: string, content: string, cls = ''): Markup =>
   html`<button type="button" class="${cls}"${data({ a: 'xdReact', cid, e })}>${content}</button>`;
@@ -17,7 +17,7 @@ export const reactions = ({ id, re, mine }: Comment): Markup => html`<div class=
 
 onRecord('xdReactAdd', (t, id, el) => {
   const all = EMOJI.map((e) => button(el.dataset.cid!, e, e));
-  openPop(el, html`<div class="emoji"${data({ t, id })}>${all}</div>`, { w: 220 });
+  openPop(el, html`<div class="emoji"${data({ t, id })}>${all}</div>`, { w: 280 });
 });
 
 cardAction('xdReact', (t, id, { dataset: { cid, e = '' } }) => {

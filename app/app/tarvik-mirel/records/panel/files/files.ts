@@ -23,13 +23,20 @@ export function fsize(bytes: number): string {
   return bytes >= 1024 ? `${fmx(bytes / 1024, 0)} КБ` : `${bytes} Б`;
 }
 
-function line({ id, name, size, who, at, up, own, kept }: FileEntry, editable: boolean): Markup {
+/** What is said of a file, whether it is still arriving, and whether nothing is left of what was in it. */
+export function fileState({ id, size, who, at, up, own, kept }: FileEntry) {
   const here = XFILES.has(id);
   const uploading = up !== undefined && here;
-  const gone = own && !here && !kept;
+  const gone = !!own && !here && !kept;
   const state = uploading
     ? html`${prog(up, 'acc', true)}загрузка ${Math.round(up)}%`
     : `${fsize(size)} · ${who} · ${ago(at)}${up !== undefined ? ' · загрузка прервалась' : gone ? ' · содержимое не сохранилось' : ''}`;
+  return { state, uploading, gone };
+}
+
+function line(file: FileEntry, editable: boolean): Markup {
+  const { id, name } = file;
+  const { state, uploading, gone } = fileState(file);
   return html`<div class="item" data-id="${id}">
     <span class="tile mute">${ic(fileIcon(name))}</span>
     <div><b>${name}</b><small>${state}</small></div>
