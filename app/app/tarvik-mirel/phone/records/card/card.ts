@@ -1,10 +1,85 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
-import { MS } from '../../shell/screens.ts';
+import { btn, data, empty, html, type Markup, panel } from '#kit';
+import { can, ENT, gw, idOf, isKept, isSeen, noAccess, type Row, seesNotes, xGet, xRecent, xRows } from '#records';
+import { mBack, mReplace } from '../../shell/navigation.ts';
+import { mBtn, mNav, mxNavBtns } from '../../shell/parts.ts';
+import { MS, toScreen } from '../../shell/screens.ts';
+import { mxQuick } from '../calls/quick.ts';
+import { MX_LISTS } from '../list/lists.ts';
+import { mxChecks } from './checklist.ts';
+import { comments } from './comments.ts';
+import { fieldSections } from './fields.ts';
+import { files } from './files.ts';
+import { headOf } from './head.ts';
+import { history } from './history.ts';
+import { lineItems } from './lines.ts';
+import { related } from './related.ts';
+import { ownTabs } from './tabs.ts';
+
+/** The type and the id that a card is about; an example, where it names no type that there is. */
+function about(p: string): [type: string, id: string] {
+  const end = p.indexOf('|');
+  const type = p.slice(0, end);
+  if (ENT[type]) return [type, p.slice(end + 1)];
+  const [example = 'deal'] = MX_LISTS.map(([one]) => one).filter((one) => xRows(one).length);
+  const [r] = xRows(example);
+  return [example, r ? idOf(example, r) : ''];
+}
+
+const missing = (type: string): Markup =>
+  empty(
+    ENT[type]!.icon,
+    `${ENT[type]!.one} не ${gw(ENT[type]!, 'найден', 'найдена', 'найдено')}`,
+    'Возможно, запись удалили. Удалённое можно вернуть из корзины',
+    btn('Открыть корзину', { data: toScreen('xtrash') }),
+  );
+
+function card(type: string, r: Row): Markup {
+  const { fields, overview, acc } = ENT[type]!;
+  const id = idOf(type, r);
+  const quick = mxQuick(type, r);
+  const glance = overview && html`${overview(r)}`;
+  const seen = (t: string) => fields.filter((f) => f.t === t && isSeen(f, r));
+  return html`<div class="stack m-card"${data({ t: type, id })}>
+    ${headOf(type, r, quick)}
+    ${quick}
+    ${glance?.text.trim() && panel(null, html`<div class="stack">${glance}</div>`)}
+    ${fieldSections(type, r)}
+    ${seen('lines').map(({ k }) => lineItems(type, r, k))}
+    ${seen('check').map(({ k }) => mxChecks(type, r, k))}
+    ${ownTabs(type, r)}
+    ${related(type, r)}
+    ${seesNotes(type) && [files(type, r), comments(type, r), history(type, r)]}
+    ${can(type, 'delete', r) && !isKept(type, r) && mBtn(`Удалить ${acc}`, { a: 'xActDel' }, 'danger', 'trash')}
+  </div>`;
+}
+
+/** The record whose card was drawn last. */
+let last: { p: string; type: string; r: Row } | undefined;
 
 MS.xd = {
   title: 'Карточка записи',
   desc: 'Карточка любой записи: статус меняется нажатием, любое поле редактируется в шторке, ниже — связанные записи, чек-лист, файлы, комментарии с упоминаниями и история изменений.',
   hints: ['Смена статуса', 'Изменение поля в шторке', 'Связанные записи', 'Файлы и комментарии', 'История'],
-  render: () => html`${mNav('Карточка записи')}`,
+  render(p) {
+    const [type, id] = about(p);
+    const r = xGet(type, id) as Row | null;
+    const isShown = r && can(type, 'view', r);
+    return html`${mNav(ENT[type]!.one, isShown && mxNavBtns(type, id))}
+      ${isShown ? card(type, r) : r ? noAccess(type) : missing(type)}`;
+  },
+  enter(p) {
+    const [type, id] = about(p);
+    if (p && xGet(type, id)) xRecent(type, id);
+  },
+  /** A record that is deleted while its card is there takes that along, and one that gets another id stays. */
+  mount(_, p) {
+    const [type, id] = about(p);
+    const r = xGet(type, id) as Row | null;
+    const before = last;
+    last = r ? { p, type, r } : undefined;
+    if (r || before?.p !== p) return;
+    const now = idOf(type, before.r);
+    if (xGet(type, now) === before.r) mReplace('xd', `${type}|${now}`);
+    else mBack();
+  },
 };

@@ -1,0 +1,55 @@
+import { btn, data, EMPTY, html, ic, item, type Markup, note, panel } from '#kit';
+import { can, ENT, idOf, isOpenField, mainActs, type Row, seesNotes, subOf, xFav, xFmt, xLead, xTitle } from '#records';
+
+/** The record's title, which opens its editor where it is a field that the user may change. */
+function title(type: string, r: Row): Markup {
+  const { tk, F } = ENT[type]!;
+  const f = tk && F[tk];
+  const text = xTitle(type, r);
+  return f && can(type, 'edit', r) && isOpenField(f, r)
+    ? html`<h2><button type="button"${data({ a: 'mxField', k: tk })} title="Изменить: ${f.l}">${text}</button></h2>`
+    : html`<h2>${text}</h2>`;
+}
+
+function statusRow(type: string, r: Row): Markup {
+  const { status, F } = ENT[type]!;
+  const f = status && F[status.k];
+  if (!f) return EMPTY;
+  const isOpen = can(type, 'edit', r);
+  return item(
+    html`<div>${f.l}</div>${xFmt(f, r[f.k], r)}${isOpen && html`<span class="muted">Сменить</span>${ic('chevd')}`}`,
+    isOpen ? { a: 'xdStatus' } : undefined,
+  );
+}
+
+/** What a record is, how it stands, and what is done with it next, but for what is quickly done below. */
+export function headOf(type: string, r: Row, quick?: Markup): Markup {
+  const id = idOf(type, r);
+  const { acts: all, next } = mainActs(type, r);
+  const acts = all.filter(({ l }) => !quick?.text.includes(l));
+  const hint = seesNotes(type) && ENT[type]!.mirel?.(r);
+  return html`${panel(
+    null,
+    html`<header class="m-card-head">
+      ${xLead(type, r, 52)}
+      <div>
+        <p class="muted">${id}${xFav(type, id) && html` <span title="В избранном">${ic('star', 14, 'star')}</span>`}</p>
+        ${title(type, r)}
+        <p>${subOf(type, r)}</p>
+      </div>
+    </header>${statusRow(type, r)}`,
+    { flush: true },
+  )}
+  ${hint && note('mirel', html`<b>Mirel:</b> ${hint}`, 'acc')}
+  ${
+    acts.length > 0 &&
+    html`<div class="m-acts">${acts.map((act) =>
+      btn(act.l, {
+        icon: act.icon,
+        cls: act === next ? act.cls : '',
+        a: 'xActRun',
+        data: { k: act.k, once: 1 },
+      }),
+    )}</div>`
+  }`;
+}
