@@ -38,14 +38,14 @@ function card(type: string, r: Row): Markup {
   const id = idOf(type, r);
   const quick = mxQuick(type, r);
   const glance = overview && html`${overview(r)}`;
-  const seen = (t: string) => fields.filter((f) => f.t === t && isSeen(f, r));
+  const seen = fields.filter((f) => isSeen(f, r));
   return html`<div class="stack m-card"${data({ t: type, id })}>
     ${headOf(type, r, quick)}
     ${quick}
     ${glance?.text.trim() && panel(null, html`<div class="stack">${glance}</div>`)}
     ${fieldSections(type, r)}
-    ${seen('lines').map(({ k }) => lineItems(type, r, k))}
-    ${seen('check').map(({ k }) => mxChecks(type, r, k))}
+    ${seen.filter((f) => f.items).map(({ k }) => lineItems(type, r, k))}
+    ${seen.filter((f) => f.t === 'check').map(({ k }) => mxChecks(type, r, k))}
     ${ownTabs(type, r)}
     ${related(type, r)}
     ${seesNotes(type) && [files(type, r), comments(type, r), history(type, r)]}

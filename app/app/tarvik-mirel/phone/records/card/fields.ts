@@ -42,7 +42,7 @@ export const mxFieldRows = (type: string, r: Row, keys: readonly string[]): Mark
 /** All fields of a record but for those that have a place of their own on its card, in the sections of its form. */
 export function fieldSections(type: string, r: Row): Markup {
   const { fields, tk, status } = ENT[type]!;
-  const own = (f: AnyField) => f.k === tk || f.k === status?.k || ['check', 'lines', 'secret'].includes(f.t);
+  const own = (f: AnyField) => f.k === tk || f.k === status?.k || f.items || f.t === 'check' || f.t === 'secret';
   const isListed = (f: AnyField) => isSeen(f, r) && !own(f);
   const id = idOf(type, r);
   const more = fields.filter((f) => f.adv && isListed(f));
