@@ -1,4 +1,4 @@
-import { $, A, btn, closeModal, html, openModal, toast } from '#kit';
+import { $, A, btn, closeModal, html, openModal, POP, toast } from '#kit';
 import {
   type AnyField,
   ENT,
@@ -62,6 +62,8 @@ function edit(type: string, r: Row, f: AnyField, anchor: HTMLElement): void {
   else if (f.t === 'users' || f.t === 'tags') pickSome(anchor, type, f, r, save);
   else if (f.t === 'date') xDatePop(anchor, String(r[f.k] ?? ''), save);
   else ask(type, r, f);
+  // The sheet is called as the field.
+  if (POP) POP.el.ariaLabel = f.l;
 }
 
 onRecord('mxField', (type, id, el) => {
