@@ -1,6 +1,6 @@
 import { BIZ, BIZ_BY } from '#data';
 import { A, bizTileOf, type MenuItem, menuHTML, open, openPop, S, toast } from '#kit';
-import { renderView } from '../router/view.ts';
+import { refresh } from '../router/view.ts';
 import { bizCur, holdingTile, updSide } from './sidebar.ts';
 
 /** The businesses to choose from, and the whole holding. */
@@ -32,7 +32,7 @@ A.bizMenu = (el) => openPop(el, menuHTML(bizItems()), { w: 300 });
 export const setBiz = open((id: string): void => {
   S.biz = BIZ_BY[id] ? id : 'all';
   updSide();
-  renderView(true);
+  refresh();
   const biz = bizCur();
   toast(biz ? `Контекст: ${biz.name}` : 'Показаны данные всего холдинга', 'info');
 });

@@ -38,8 +38,8 @@ A.xlBulkRun = (button) => {
   return actions(t)[Number(i)]?.run(selected(xl(t)), button);
 };
 
-/** Deletes the records that are ticked in a list, after a question. */
-export function deleteSelected(list: List): void {
+/** Deletes the records that are ticked in a list, after a question; `agreed` runs once the person has said yes. */
+export function deleteSelected(list: List, agreed = () => {}): void {
   const { type: t, sel } = list;
   if (!sel.size || !guard(t, 'delete')) return;
   const kept = selected(list)
@@ -53,6 +53,7 @@ export function deleteSelected(list: List): void {
       : 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».';
   askDelete(t, ids, cntAcc(t, ids.length), kept.length ? `${keptMsg(t)}. ${text}` : text, () => {
     sel.clear();
+    agreed();
     deleteConfirmed(t, ids);
   });
 }

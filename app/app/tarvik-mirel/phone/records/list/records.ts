@@ -1,0 +1,69 @@
+import { $, A, afterFrame, btn, empty, fmx, html, type Markup, patch, patchItems } from '#kit';
+import { can, cnt, ENT, firstRows, type Row, xlRows, xShown } from '#records';
+import { isFiltered } from './filters.ts';
+import { rowHTML } from './row.ts';
+import { sortButton } from './sorting.ts';
+import { mList, onList, PAGE, type PhoneList } from './state.ts';
+
+/** What stands there in place of rows. */
+function nothing(list: PhoneList): Markup {
+  const { type: t, q } = list;
+  const { icon, noCreate } = ENT[t]!;
+  if (isFiltered(list))
+    return empty(
+      q.trim() ? 'search' : icon,
+      'Ничего не найдено',
+      'Измените запрос или сбросьте фильтры',
+      btn('Сбросить фильтры', { a: 'mxReset', data: { t } }),
+    );
+  const isOpen = can(t, 'create') && !noCreate;
+  return empty(icon, 'Пока пусто', isOpen ? 'Нажмите «+», чтобы создать первую запись' : 'Записей пока нет');
+}
+
+/** How many records there are, with `rows` of them, and how to see more. */
+export function recordsHTML(list: PhoneList, rows: readonly Row[]): Markup {
+  const { type: t, limit, selecting } = list;
+  const n = xlRows(list).length;
+  const all = xShown(t).length;
+  const more = n - limit;
+  return html`<header><span role="status">${cnt(t, n)}${n !== all && ` из ${fmx(all)}`}</span>${sortButton(list)}</header>
+    ${n ? html`<div class="panel" data-own="rows">${rows.map((r) => rowHTML(list, r))}</div>` : nothing(list)}
+    ${more > 0 && btn(`Показать ещё ${Math.min(PAGE, more)} из ${fmx(more)}`, { a: 'mxMoreRows', cls: 'wide', data: { t } })}
+    ${n > 0 && !selecting && html`<p class="muted">Свайп по строке — быстрые действия, долгое нажатие — все действия</p>`}`;
+}
+
+const place = () => $('#phone .m-screen:not([inert]) .m-records');
+
+const drawRows = (el: Element, list: PhoneList, rows: readonly Row[]): void =>
+  patchItems(
+    $('.panel', el)!,
+    rows.map((r) => rowHTML(list, r)),
+  );
+
+/** Brings the records up to date, and nothing around them. */
+export function drawRecords(type: string): void {
+  const el = place();
+  if (el?.dataset.own !== type) return;
+  const list = mList(type);
+  patch(el, recordsHTML(list, []));
+  const rows = xlRows(list);
+  if (rows.length) drawRows(el, list, rows.slice(0, list.limit));
+}
+
+/** A letter shows the first records at once; how many there are comes a frame later. */
+A.mxQ = (field: HTMLInputElement) => {
+  const list = mList(field.dataset.t!);
+  Object.assign(list, { q: field.value, limit: PAGE });
+  // So the next drawing of the screen knows what stands there, also where it has to empty the field.
+  field.setAttribute('value', field.value);
+  const el = place()!;
+  const rows = firstRows(list, PAGE);
+  if (rows.length === PAGE && $('.panel', el)?.childElementCount === PAGE) {
+    drawRows(el, list, rows);
+    afterFrame(() => drawRecords(list.type));
+  } else drawRecords(list.type);
+};
+
+onList('mxMoreRows', (list) => {
+  list.limit += PAGE;
+});

@@ -1,0 +1,74 @@
+import { btn, type Data, data, html, ic, item, type Markup, money, type Piece } from '#kit';
+import {
+  type AnyField,
+  can,
+  canChange,
+  ENT,
+  idOf,
+  isEmpty,
+  isKept,
+  ownActs,
+  type Row,
+  xFav,
+  xFmt,
+  xLead,
+  xTitle,
+} from '#records';
+import { isSensitive } from '#records/fields/sensitive.ts';
+import { safely } from '#records/list/body/body.ts';
+import type { PhoneList } from './state.ts';
+
+/** A record in two lines: its name and its amount, or else when it is due; what is said of it, and its status. */
+function content(type: string, r: Row, id: string): Markup {
+  const { fields, F, status, sub } = ENT[type]!;
+  const isShown = (f?: AnyField) => f && !isEmpty(r[f.k]) && !isSensitive(f, r);
+  const sum = fields.find((f) => f.t === 'money' && !f.adv && f.detail !== false);
+  const due = fields.find((f) => f.t === 'date' && f.due);
+  const figure = [sum, due].find(isShown);
+  const state = status && F[status.k];
+  const show = (f?: AnyField) => isShown(f) && xFmt(f!, r[f!.k], r);
+  // What has the amount in it as well needn't say it twice.
+  const said = sub?.(r);
+  const about =
+    typeof said === 'string'
+      ? said
+          .split(' · ')
+          .filter((part) => part !== money(Number(r[sum?.k ?? ''])))
+          .join(' · ')
+      : said;
+  const star = xFav(type, id) && html` <i role="img" aria-label="В избранном">${ic('star', 14)}</i>`;
+  return html`${xLead(type, r, 38)}<div>
+    <p><b class="clamp">${xTitle(type, r)}${star}</b>${show(figure)}</p>
+    <p><small class="clamp">${about}</small>${show(state)}</p>
+  </div>`;
+}
+
+/** What lies behind a row until it is moved aside. Who doesn't see that finds the same on the record's card. */
+const panel = (side: 'left' | 'right', buttons: Piece): Markup =>
+  html`<div class="m-${side}" aria-hidden="true">${buttons}</div>`;
+
+const behind = (label: string, icon: string, use: Data, cls?: string | false): Markup =>
+  btn(label, { icon, is: 20, data: use, cls: cls || '', attrs: html`tabindex="-1"` });
+
+function panels(type: string, r: Row): Piece {
+  const first = ownActs(type, r).find(({ primary }) => primary);
+  const edit = canChange(type, r) && behind('Изменить', 'edit', { a: 'xActEdit' });
+  const remove =
+    can(type, 'delete', r) && !isKept(type, r) && behind('Удалить', 'trash', { a: 'xActDel' }, 'dangerfill');
+  return [
+    first &&
+      panel('left', behind(first.l, first.icon, { a: 'xActRun', k: first.k }, first.danger ? 'dangerfill' : 'pri')),
+    (edit || remove) && panel('right', [edit, remove]),
+  ];
+}
+
+/** A record in the list of its type. While records are being ticked, it is one of them. */
+export function rowHTML({ type, sel, selecting }: PhoneList, r: Row): Markup {
+  const id = idOf(type, r);
+  const inside = safely(() => content(type, r, id));
+  return html`<div class="m-item"${data({ x: type, id })}>${
+    selecting
+      ? html`<label class="item m-row"><input type="checkbox" data-ch="mxTog"${sel.has(id) && html` checked`}>${inside}</label>`
+      : html`${panels(type, r)}${item(inside, { a: 'xActOpen' }, 'm-row')}`
+  }</div>`;
+}
