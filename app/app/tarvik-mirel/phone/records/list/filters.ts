@@ -57,7 +57,7 @@ function statusMenu(list: PhoneList): Markup {
     };
   });
   return html`${menuHTML([{ head: html`<b>${f!.l}</b><br>Можно выбрать несколько` }, ...items])}
-    <footer class="row">${btn('Сбросить', { a: 'mxStSet', data: { t, keep: 1 } })}${btn('Показать', { cls: 'pri', a: 'noop' })}</footer>`;
+    <footer class="row fill">${btn('Сбросить', { a: 'mxStSet', data: { t, keep: 1 } })}${btn('Показать', { cls: 'pri', a: 'noop' })}</footer>`;
 }
 
 A.mxStF = (button) => openPop(button, statusMenu(mList(button.dataset.t!)));
