@@ -1,4 +1,4 @@
-import { A, count, inSentence, menuHTML, openPop, toast } from '#kit';
+import { A, count, inSentence, menuHTML, mobileOn, openPop, toast } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xAudit } from '../engine/journal.ts';
@@ -48,7 +48,7 @@ export function xExport(list: List, scope: string | undefined, format: string | 
   else if (format === 'json') void saveFile(`${name}.json`, asJSON(type, rows));
   else {
     void saveFile(`${name}.csv`, asCSV(type, rows));
-    xAudit(`Выгрузил ${inSentence(many)}`, `${rowCount(rows.length)}, CSV`);
+    xAudit(`Выгрузил ${inSentence(many)}${mobileOn() ? ' с телефона' : ''}`, `${rowCount(rows.length)}, CSV`);
   }
 }
 
