@@ -1,9 +1,9 @@
-import { $, A, afterFrame, btn, empty, fmx, html, type Markup, patch, patchItems } from '#kit';
-import { can, cnt, ENT, firstRows, type Row, xlRows, xShown } from '#records';
+import { $, $$, A, afterFrame, btn, empty, fmx, html, type Markup, patch, patchItems } from '#kit';
+import { can, cnt, ENT, firstRows, type Row, xGet, xlRows, xShown } from '#records';
 import { isFiltered } from './filters.ts';
 import { rowHTML } from './row.ts';
 import { sortButton } from './sorting.ts';
-import { mList, onList, PAGE, type PhoneList } from './state.ts';
+import { mList, PAGE, type PhoneList } from './state.ts';
 
 /** What stands there in place of rows. */
 function nothing(list: PhoneList): Markup {
@@ -50,6 +50,20 @@ export function drawRecords(type: string): void {
   if (rows.length) drawRows(el, list, rows.slice(0, list.limit));
 }
 
+/** How long a row takes to fold up, in milliseconds. */
+const FOLD = 230;
+
+/** The same after records have changed: those that were deleted leave their place to the next ones, not at once. */
+export function updateRecords(type: string): void {
+  for (const row of $$('.m-item:not([data-guest])', place() ?? undefined)) {
+    if (xGet(type, row.dataset.id)) continue;
+    row.dataset.guest = '';
+    // Meanwhile it may have been brought back.
+    setTimeout(() => 'guest' in row.dataset && row.remove(), FOLD);
+  }
+  drawRecords(type);
+}
+
 /** A letter shows the first records at once; how many there are comes a frame later. */
 A.mxQ = (field: HTMLInputElement) => {
   const list = mList(field.dataset.t!);
@@ -64,6 +78,7 @@ A.mxQ = (field: HTMLInputElement) => {
   } else drawRecords(list.type);
 };
 
-onList('mxMoreRows', (list) => {
-  list.limit += PAGE;
-});
+A.mxMoreRows = ({ dataset: { t = '' } }) => {
+  mList(t).limit += PAGE;
+  drawRecords(t);
+};

@@ -3,7 +3,7 @@ import { can, ENT, firstRows, forget, noAccess, xForm } from '#records';
 import { mNav } from '../../shell/parts.ts';
 import type { Screen } from '../../shell/screens.ts';
 import { filtersHTML } from './filters.ts';
-import { drawRecords, recordsHTML } from './records.ts';
+import { recordsHTML, updateRecords } from './records.ts';
 import { allButton, bulkBar, ticked } from './selection.ts';
 import { mList } from './state.ts';
 
@@ -51,7 +51,7 @@ export function listScreen(title: string, own?: string): Screen {
       const type = typeOf(p);
       return render(type, own ? title : ENT[type]!.many);
     },
-    mount: (_, p) => drawRecords(typeOf(p)),
+    mount: (_, p) => updateRecords(typeOf(p)),
     foot(p) {
       const list = mList(typeOf(p));
       return list.selecting && can(list.type, 'view') && bulkBar(list);

@@ -17,7 +17,7 @@ export function sortButton(list: PhoneList): Markup | undefined {
   if (!sort) return;
   const { l } = xColDef(list.type, sort.k);
   const after = sort.dir === 'desc' ? 'arrowd' : 'arrowu';
-  return btn(l, { a: 'mxSort', cls: 'ghost sm', after, title: 'Сортировка', data: { t: list.type } });
+  return btn(l, { a: 'mxSort', cls: 'ghost', after, title: 'Сортировка', data: { t: list.type } });
 }
 
 A.mxSort = (button) => {
