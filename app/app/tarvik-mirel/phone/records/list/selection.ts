@@ -1,6 +1,8 @@
 import { A, btn, html, ic, type Markup, menuHTML, openPop, toast } from '#kit';
 import {
+  type AnyField,
   asksMore,
+  bulkFields,
   can,
   changeSelected,
   cnt,
@@ -22,7 +24,13 @@ import { mList, onList, type PhoneList } from './state.ts';
 /** How many records are ticked, as far as they are still there. */
 export const ticked = (list: PhoneList): number => selected(list).length;
 
-const isAll = (list: PhoneList): boolean => xlRows(list).every((r) => list.sel.has(idOf(list.type, r)));
+function isAll(list: PhoneList): boolean {
+  const rows = xlRows(list);
+  return rows.length > 0 && rows.every((r) => list.sel.has(idOf(list.type, r)));
+}
+
+/** The field that says how things stand with the records, where it can be set in several at once. */
+const statusOf = (type: string): AnyField | undefined => bulkFields(type).find(({ k }) => k === ENT[type]!.status?.k);
 
 /** Ticks all records that the list shows, however many that are, or none. */
 export const allButton = (list: PhoneList): Markup =>
@@ -31,12 +39,13 @@ export const allButton = (list: PhoneList): Markup =>
 /** What can be done with the ticked records. */
 export function bulkBar(list: PhoneList): Markup {
   const { type: t } = list;
-  const { status, F, noExport, noDelete } = ENT[t]!;
+  const { noExport, noDelete } = ENT[t]!;
+  const status = statusOf(t);
   const isNone = !ticked(list);
   const button = (label: string, icon: string, a: string, cls = '') =>
     html`<button type="button" class="${cls}" data-a="${a}" data-t="${t}"${isNone && html` disabled`}>${ic(icon, 22)}${label}</button>`;
   return html`<div class="m-bulk">
-    ${status && can(t, 'edit') && button(F[status.k]!.l, 'flag', 'mxBulkSt')}
+    ${status && can(t, 'edit') && button(status.l, 'flag', 'mxBulkSt')}
     ${button('В избранное', 'star', 'mxBulkFav')}
     ${!noExport && button('Экспорт', 'download', 'mxBulkExport')}
     ${noDelete !== true && can(t, 'delete') && button('Удалить', 'trash', 'mxBulkDel', 'danger')}
@@ -68,8 +77,7 @@ onList('mxSelAll', (list) => {
 
 A.mxBulkSt = (button) => {
   const { t = '' } = button.dataset;
-  const { status, F } = ENT[t]!;
-  const f = F[status!.k]!;
+  const f = statusOf(t)!;
   const items = xOpts(f).map(([v, label]) => ({ label, a: 'mxBulkStSet', data: { t, v }, disabled: asksMore(t, v) }));
   const why = items.some(({ disabled }) => disabled)
     ? '. Статусы, для которых нужны подробности, меняются по одной записи'
@@ -80,8 +88,7 @@ A.mxBulkSt = (button) => {
 
 onList('mxBulkStSet', (list, { dataset: { v } }) => {
   const { type: t } = list;
-  const { status, F } = ENT[t]!;
-  const f = F[status!.k]!;
+  const f = statusOf(t)!;
   const [value, label] = optionOf(f, v)!;
   changeSelected(list, f, value, (n, barred) => {
     // Where nothing has changed, another status may be chosen for the same records.
