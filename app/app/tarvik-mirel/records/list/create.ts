@@ -4,9 +4,9 @@ import { can, denyMsg } from '../engine/rights.ts';
 import { xForm } from '../form/form.ts';
 import { xl } from './state.ts';
 
-/** Opens the form of a new record, with what its list presets where that is on the page. */
+/** Opens the form of a new record, with what its list presets where people see that. */
 export function createHere(type: string, more?: Row): void {
-  const preset = $(`#xv-${type}`) && xl(type).options?.preset?.();
+  const preset = $(`#xv-${type}`)?.checkVisibility() && xl(type).options?.preset?.();
   xForm(type, undefined, { preset: preset || more ? { ...preset, ...more } : undefined });
 }
 

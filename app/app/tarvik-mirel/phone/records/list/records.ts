@@ -5,10 +5,12 @@ import { rowHTML } from './row.ts';
 import { sortButton } from './sorting.ts';
 import { mList, PAGE, type PhoneList } from './state.ts';
 
+export const mayCreate = (type: string): boolean => can(type, 'create') && !ENT[type]!.noCreate;
+
 /** What stands there in place of rows. */
 function nothing(list: PhoneList): Markup {
   const { type: t, q } = list;
-  const { icon, noCreate } = ENT[t]!;
+  const { icon } = ENT[t]!;
   if (isFiltered(list))
     return empty(
       q.trim() ? 'search' : icon,
@@ -16,8 +18,7 @@ function nothing(list: PhoneList): Markup {
       'Измените запрос или сбросьте фильтры',
       btn('Сбросить фильтры', { a: 'mxReset', data: { t } }),
     );
-  const isOpen = can(t, 'create') && !noCreate;
-  return empty(icon, 'Пока пусто', isOpen ? 'Нажмите «+», чтобы создать первую запись' : 'Записей пока нет');
+  return empty(icon, 'Пока пусто', mayCreate(t) ? 'Нажмите «+», чтобы создать первую запись' : 'Записей пока нет');
 }
 
 /** How many records there are, with `rows` of them, and how to see more. */

@@ -1,13 +1,11 @@
-import { A, findHTML, html, ibtn, type Piece } from '#kit';
-import { can, ENT, firstRows, forget, noAccess, xForm } from '#records';
+import { findHTML, html, ibtn, type Piece } from '#kit';
+import { can, ENT, firstRows, forget, noAccess } from '#records';
 import { mNav } from '../../shell/parts.ts';
 import type { Screen } from '../../shell/screens.ts';
 import { filtersHTML } from './filters.ts';
-import { recordsHTML, updateRecords } from './records.ts';
+import { mayCreate, recordsHTML, updateRecords } from './records.ts';
 import { allButton, bulkBar, ticked } from './selection.ts';
 import { mList } from './state.ts';
-
-const mayCreate = (type: string): boolean => can(type, 'create') && !ENT[type]!.noCreate;
 
 /** More than a phone shows of a list before it is scrolled. */
 const FIRST = 12;
@@ -59,10 +57,8 @@ export function listScreen(title: string, own?: string): Screen {
     fab(p) {
       const t = typeOf(p);
       return (
-        !mList(t).selecting && mayCreate(t) && ibtn('plus', 'mxNew', ENT[t]!.nw, { cls: 'pri', s: 26, data: { t } })
+        !mList(t).selecting && mayCreate(t) && ibtn('plus', 'xlNew', ENT[t]!.nw, { cls: 'pri', s: 26, data: { t } })
       );
     },
   };
 }
-
-A.mxNew = ({ dataset: { t = '' } }) => xForm(t);
