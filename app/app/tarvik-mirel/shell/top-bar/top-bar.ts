@@ -36,7 +36,7 @@ export const topHTML = open(
           ['desktop', 'ПК', 'monitor'],
           ['mobile', 'Мобильное', 'phone'],
         ],
-        S.device,
+        'desktop',
         'setDevice',
       )
     }
