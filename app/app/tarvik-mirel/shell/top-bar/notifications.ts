@@ -1,6 +1,7 @@
 import { NOTIFS, type Notice } from '#data';
 import { $, A, age, btn, empty, html, ic, type Markup, open, openPop, patch, run, seg, setPop, toast } from '#kit';
 import { eventRow } from '../live/event-row.ts';
+import { mayHear } from '../live/feed.ts';
 import { link } from '../router/link.ts';
 import { MODS } from '../router/modules.ts';
 
@@ -11,7 +12,10 @@ const FILTERS = [
   ['sys', 'Системные'],
 ] as const;
 
-export const unread = (): number => NOTIFS.filter((notice) => notice.unread).length;
+/** The notifications that the user may hear of, the newest first. */
+export const notices = (): Notice[] => NOTIFS.filter(mayHear);
+
+export const unread = (): number => notices().filter((notice) => notice.unread).length;
 
 export function bellHTML(): Markup {
   const n = unread();
@@ -27,14 +31,14 @@ export function updBell(): void {
 }
 
 const notifHTML = (filter: string): Markup => {
-  const notices = NOTIFS.filter(({ kind }) => filter === 'all' || kind === filter);
+  const shown = notices().filter(({ kind }) => filter === 'all' || kind === filter);
   const settings = link('settings', 'notif');
   return html`<section class="notices">
     <header><h2>Уведомления</h2>${btn('Прочитать все', { cls: 'ghost sm', a: 'notifRead', data: { keep: 1 } })}</header>
     ${seg(FILTERS, filter, 'notifFilter', { keep: 1 })}
     <div class="list">${
-      notices.length
-        ? notices.map((notice) =>
+      shown.length
+        ? shown.map((notice) =>
             eventRow(
               notice,
               age(notice.at),
@@ -59,7 +63,7 @@ A.notifs = (el) => openPop(el, notifHTML('all'), { w: 400, align: 'right' });
 A.notifFilter = (el) => setPop(notifHTML(el.dataset.v ?? 'all'));
 
 A.notifRead = () => {
-  markRead(NOTIFS);
+  markRead(notices());
   setPop(notifHTML('all'));
   toast('Все уведомления прочитаны');
 };
