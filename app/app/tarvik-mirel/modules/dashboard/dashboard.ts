@@ -3,7 +3,7 @@ import './new-meeting.ts';
 import { ME } from '#data';
 import { btn, count, firstName, html, type Markup, open, type Piece, pageHead, S, spokenDay, WEEKDAYS } from '#kit';
 import { can, xRows } from '#records';
-import { bizCur, greeting, mod } from '#shell';
+import { bizCur, greeting, mod, signals } from '#shell';
 import { periodChoice } from './period.ts';
 import { showTraces } from './widgets/pulse.ts';
 import { DASH_W } from './widgets.ts';
@@ -22,7 +22,7 @@ function head(): Markup {
   const biz = bizCur();
   return pageHead(
     `${greeting()}, ${firstName(ME.name)}`,
-    `${WEEKDAYS[now.getDay()]}, ${spokenDay(now)}. ${biz ? `Показан ${biz.name}. ` : ''}Mirel собрал 214 сигналов за сутки${waiting()}.`,
+    `${WEEKDAYS[now.getDay()]}, ${spokenDay(now)}. ${biz ? `Показан ${biz.name}. ` : ''}Mirel собрал ${signals()} за сутки${waiting()}.`,
     html`${periodChoice()}${btn('Настроить', { icon: 'sliders', a: 'dashCfg' })}`,
   );
 }

@@ -105,6 +105,12 @@ export function xFav(type: string, id: unknown): boolean {
   return META.get(mkey(type, id))?.fav ?? false;
 }
 
+/** The records that have been marked as favourites. */
+export function favourites(): [type: string, id: string][] {
+  fillMeta();
+  return [...META].filter(([, { fav }]) => fav).map(([key]) => unkey(key));
+}
+
 /** What belonged to a record of that id goes on with its new one. */
 export function moveMeta(type: string, from: unknown, to: unknown): void {
   const meta = META.get(mkey(type, from));

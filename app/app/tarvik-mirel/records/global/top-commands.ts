@@ -2,7 +2,7 @@ import { groupBy, open } from '#kit';
 import { type Command, command } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
 import { xTitle } from '../engine/lookup.ts';
-import { META, unkey } from '../engine/meta.ts';
+import { favourites } from '../engine/meta.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { RECENT } from '../engine/recent.ts';
 import { xSeen } from '../engine/rows.ts';
@@ -29,7 +29,6 @@ const recent = (): Command[] =>
 export const recentCommands = (most: number): Command[] => first(most, recent());
 
 /** The records that the palette begins with: up to six favourites, then the recent ones, twelve in all. */
-export const xCmdTop = open((): Command[] => {
-  const favourites = [...META].filter(([, { fav }]) => fav).map(([key]) => unkey(key));
-  return first(12, [...first(6, linesOf('Избранное', favourites, 'star')), ...recent()]);
-});
+export const xCmdTop = open((): Command[] =>
+  first(12, [...first(6, linesOf('Избранное', favourites(), 'star')), ...recent()]),
+);

@@ -1,4 +1,4 @@
-import { $$, element, type FeedEvent, type Markup, S, timeOf } from '#kit';
+import { $$, count, element, type FeedEvent, type Markup, S, timeOf } from '#kit';
 import { engine } from '../engine.ts';
 import { pulseSpike } from '../pulse/pulse.ts';
 import { link } from '../router/link.ts';
@@ -17,11 +17,14 @@ export const feedItem = (event: FeedEvent, isNew = false): Markup =>
   eventRow(event, timeOf(event.at), link(event.route, event.tab), isNew ? 'new' : '');
 
 /** Whether the user may hear of an event: the module that it leads to is open, and so is its record. */
-export const mayHear = ({ route, rec }: Pick<FeedEvent, 'route' | 'rec'>): boolean =>
+export const mayHear = ({ route, rec }: { route: string; rec?: readonly [type: string, id: string] }): boolean =>
   !engine.now?.denied(route) && (!rec || (engine.now?.heard(...rec) ?? true));
 
 /** The latest events that the user may hear of. */
 export const latest = (n: number): FeedEvent[] => S.events.filter(mayHear).slice(0, n);
+
+/** How many signals the systems have given in the last day. The feed has the newest of them. */
+export const signals = (): string => count(202 + S.events.length, 'сигнал', 'сигнала', 'сигналов');
 
 /** Adds an event to the feed. A live one also shows itself on the page. */
 export function pushEvent(event: FeedEvent, live = false): void {

@@ -7,9 +7,9 @@ import { PERIOD } from '../period.ts';
 import { REV12 } from '../series.ts';
 import { serversFine } from './systems.ts';
 
-/** The revenue of the business on show, or of the holding, in the chosen time. */
-export function revenueFigure(): KeyFigure {
-  const [, label, part] = PERIOD()[S.dashPeriod];
+/** The revenue of the business on show, or of the holding, in the chosen time or another one. */
+export function revenueFigure(period = S.dashPeriod): KeyFigure {
+  const [, label, part] = PERIOD()[period];
   return {
     label: `Выручка ${label}`,
     icon: 'trendup',
@@ -22,19 +22,21 @@ export function revenueFigure(): KeyFigure {
   };
 }
 
+/** What remains of it. */
+export const profitFigure = (period = S.dashPeriod): KeyFigure => ({
+  label: 'Чистая прибыль',
+  icon: 'coins',
+  data: link('finance'),
+  ...ownPart(7.1e8 * PERIOD()[period][2], () => ({ d: 6.2, dl: 'маржа 15,9%' })),
+});
+
 /** The key figures that the user may see. The first four are those of the business on show, the others always the holding's. */
 export function shownFigures(): KeyFigure[] {
-  const [, , part] = PERIOD()[S.dashPeriod];
   const late = xShown('invoice').filter(isOverdue);
   const working = AGENTS.filter(({ on }) => on);
   const all: (KeyFigure | false)[] = [
     !xModDenied('bi') && revenueFigure(),
-    !xModDenied('finance') && {
-      label: 'Чистая прибыль',
-      icon: 'coins',
-      data: link('finance'),
-      ...ownPart(7.1e8 * part, () => ({ d: 6.2, dl: 'маржа 15,9%' })),
-    },
+    !xModDenied('finance') && profitFigure(),
     can('bank', 'view') && {
       label: 'Деньги на счетах',
       icon: 'bank',

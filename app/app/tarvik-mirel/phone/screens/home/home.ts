@@ -1,15 +1,141 @@
-import { html } from '#kit';
-import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { ME } from '#data';
+import {
+  av,
+  bizTileOf,
+  btn,
+  firstName,
+  html,
+  ibtn,
+  type Markup,
+  money,
+  named,
+  onAir,
+  type Piece,
+  panel,
+  plainText,
+} from '#kit';
+import { health } from '#record-types/business-health.ts';
+import { can, ENT, favourites, opens, RECENT, xBusinesses, xLead, xModDenied, xRows, xSeen, xTitle } from '#records';
+import { bizCur, engine, feedItem, greeting, LIVE, latest, live, mayCreate, signals } from '#shell';
+import { mBell, mRow, mSec } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
+import { quickActions } from './actions.ts';
+import { revenue } from './figures.ts';
+import { ownDay } from './own-day.ts';
+import './push.ts';
+
+const hello = (): Markup => html`<header class="m-head">
+  ${av(ME.name, 40)}
+  <hgroup><p>${greeting()}</p><h1>${firstName(ME.name)}</h1></hgroup>
+  <span class="acts">
+    ${ibtn('mirel', toScreen('ai')!, 'Mirel', { s: 22 })}${mayCreate() && ibtn('plus', 'mxCreate', 'Создать', { s: 22 })}${mBell()}
+  </span>
+</header>`;
+
+/** Says that all lists and figures are those of one business, and leads back to the whole holding. */
+function oneBusiness(): Piece {
+  const biz = bizCur();
+  return (
+    biz &&
+    xBusinesses().length > 1 &&
+    html`<div class="row">${named(bizTileOf(biz), biz.name, 'Показан один бизнес')}${btn('Весь холдинг', { cls: 'sm', a: 'setBiz', data: { v: 'all' } })}</div>`
+  );
+}
+
+/** The requests on which the user has to decide. */
+function decisions(): Piece {
+  if (!can('approval', 'edit')) return;
+  const requests = xRows('approval').filter((request) => can('approval', 'edit', request));
+  const all = toScreen('approvals')!;
+  return mSec(
+    'Требуют решения',
+    requests.length
+      ? requests.slice(0, 2).map(({ t, who, sum }) =>
+          mRow({
+            icon: 'wallet',
+            tone: 'warn',
+            title: t,
+            sub: who,
+            right: html`<b class="num">${money(sum)}</b>`,
+            use: all,
+          }),
+        )
+      : mRow({ icon: 'check', tone: 'ok', title: 'Все решения приняты' }),
+    requests.length > 0 && btn(`Все ${requests.length}`, { cls: 'ghost sm', data: all }),
+  );
+}
+
+/** The first four of these records that the user may see. */
+function records(title: string, places: readonly (readonly [type: string, id: string])[]): Piece {
+  const rows: Markup[] = [];
+  for (const [type, id] of places) {
+    const r = ENT[type] && xSeen(type, id);
+    if (!r) continue;
+    const { one, sub } = ENT[type]!;
+    const about = plainText(html`${sub?.(r)}`);
+    rows.push(
+      mRow({
+        lead: xLead(type, r, 36),
+        title: xTitle(type, r),
+        sub: about ? `${one} · ${about}` : one,
+        use: opens(type, id),
+      }),
+    );
+    if (rows.length === 4) break;
+  }
+  return rows.length > 0 && mSec(title, rows);
+}
+
+LIVE.signals = () => `${signals()} за сутки`;
+
+const pulse = (): Markup =>
+  panel(
+    'Пульс холдинга',
+    html`<div class="glide m-pulse" data-own="pulse" aria-hidden="true"><canvas data-pulse="mini"></canvas></div>
+    <p class="muted">${live('signals')}</p>`,
+    { acts: onAir },
+  );
+
+const businesses = (): Markup =>
+  mSec(
+    'Бизнесы',
+    xBusinesses().map((biz) =>
+      mRow({
+        lead: bizTileOf(biz, 38),
+        title: biz.name,
+        sub: biz.rev ? `${money(biz.rev)} в месяц` : 'Выручки ещё нет',
+        right: health(biz, 34, 4),
+        use: toScreen('holding'),
+      }),
+    ),
+  );
+
+const FEED = 5;
+
+function feed(): Piece {
+  const events = latest(FEED);
+  return (
+    events.length > 0 &&
+    mSec('Лента событий', html`<div class="feed" data-feed="${FEED}">${events.map((event) => feedItem(event))}</div>`)
+  );
+}
 
 MS.home = {
   title: 'Главная',
   tab: 'home',
   desc: 'Сводка холдинга на телефоне: выручка, решения, быстрые действия, живой пульс и лента событий.',
   hints: ['Карточка выручки открывает BI', 'Согласования в один тап', '8 быстрых действий', 'Бизнесы и лента событий'],
-  render: () =>
-    html`${mHead('Главная')}${mSec('Списки', [
-      mRow({ icon: 'contact', title: 'Сделки', use: toScreen('xl', 'deal') }),
-      mRow({ icon: 'cart', title: 'Заказы', use: toScreen('xl', 'order') }),
-    ])}`,
+  render() {
+    const seesHolding = !xModDenied('dashboard');
+    return html`
+      ${hello()}${engine.now?.bars()}${oneBusiness()}${seesHolding && revenue()}${ownDay()}
+      ${decisions()}${quickActions()}
+      ${records('Избранное', favourites())}
+      ${records(
+        'Недавние',
+        RECENT.map(({ t, id }) => [t, id]),
+      )}
+      ${seesHolding && html`${pulse()}${businesses()}`}
+      ${feed()}`;
+  },
 };

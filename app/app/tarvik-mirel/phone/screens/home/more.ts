@@ -1,11 +1,97 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
-import { MS } from '../../shell/screens.ts';
+import { ME } from '#data';
+import { av, count, type Data, data, html, ic, type Markup, type Piece } from '#kit';
+import { can, ENT, PER, trashed } from '#records';
+import { mayCreate } from '#shell';
+import { MX_LISTS } from '../../records/list/lists.ts';
+import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
+import { MS, toScreen } from '../../shell/screens.ts';
+import './help.ts';
+import { SECTIONS } from './sections.ts';
+
+type Tile = readonly [label: string, icon: string, use?: Data];
+
+/** Ways to many places, three side by side. */
+function tiles(title: string, all: readonly Tile[]): Piece {
+  const open = all.filter(([, , use]) => use);
+  return (
+    open.length > 0 &&
+    mCard(
+      title,
+      html`<div class="m-tiles">${open.map(
+        ([label, icon, use]) => html`<button type="button"${data(use)}>${ic(icon, 24)}<span>${label}</span></button>`,
+      )}</div>`,
+    )
+  );
+}
+
+const sections = (): Tile[] =>
+  Object.entries(SECTIONS).map(([id, icon]) => [
+    MS[id]!.title,
+    icon,
+    id !== 'approvals' || can('approval', 'view') ? toScreen(id) : undefined,
+  ]);
+
+const lists = (): Tile[] =>
+  MX_LISTS.map(([type, title]) => [title, ENT[type]!.icon, can(type, 'view') ? toScreen('xl', type) : undefined]);
+
+const profile = (): Markup =>
+  mSec(
+    null,
+    mRow({
+      lead: av(ME.name, 44),
+      title: ME.name,
+      sub: `${ME.role}, ${PER()?.org ?? 'Tarvik Group'}`,
+      use: toScreen('settings'),
+    }),
+  );
+
+const system = (): Markup =>
+  mSec(null, [
+    mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }),
+    mRow({
+      icon: 'monitor',
+      title: 'Версия для ПК',
+      sub: 'Полный интерфейс со всеми окнами',
+      use: { a: 'mDesktop' },
+    }),
+    mRow({ icon: 'help', title: 'Помощь и обучение', use: { a: 'mHelp' } }),
+    mRow({
+      icon: 'logout',
+      tone: 'err',
+      title: html`<span class="toned err">Выйти</span>`,
+      right: html``,
+      use: { a: 'mLogout' },
+    }),
+  ]);
+
+function records(): Markup {
+  const n = trashed().length;
+  return mSec(null, [
+    mayCreate() &&
+      mRow({
+        icon: 'plus',
+        title: 'Создать запись',
+        sub: 'Сделка, задача, счёт, платёж и другое',
+        use: { a: 'mxCreate' },
+      }),
+    mRow({
+      icon: 'trash',
+      tone: 'mute',
+      title: 'Корзина',
+      sub: n ? `${count(n, 'запись', 'записи', 'записей')}, хранятся 30 дней` : 'Пусто',
+      use: toScreen('xtrash'),
+    }),
+  ]);
+}
 
 MS.more = {
   title: 'Ещё',
   tab: 'more',
   desc: 'Все модули экосистемы, настройки и выход. Отсюда же можно открыть версию для ПК.',
   hints: ['Все 18 модулей', 'Профиль и настройки', 'Версия для ПК'],
-  render: () => html`${mNav('Ещё')}`,
+  render: () => html`
+    ${mHead('Ещё')}${profile()}
+    ${tiles('Модули', sections())}${system()}
+    ${tiles('Записи', lists())}${records()}
+    <p class="m-version">Tarvik Mirel 3.4.1 (3410), демо-данные</p>`,
 };

@@ -1,10 +1,45 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import type { Notice } from '#data';
+import { A, age, empty, html, ibtn, item, type Markup, tile, toast, today0 } from '#kit';
+import { markRead, notices } from '#shell';
+import { eventRow } from '#shell/live/event-row.ts';
+import { mGoModule } from '../../shell/modules.ts';
+import { mNav, mSec } from '../../shell/parts.ts';
+import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+
+const isOfToday = ({ at }: Notice): boolean => at >= today0().getTime();
+
+const use = ({ id }: Notice) => ({ a: 'mNotif', id });
+
+const fresh = (notice: Notice): Markup => eventRow(notice, age(notice.at), use(notice), notice.unread ? 'unread' : '');
+
+const old = (notice: Notice): Markup =>
+  item(html`${tile(notice.ic, 'mute')}<div><b>${notice.t}</b><small>${notice.d}</small></div>`, use(notice));
 
 MS.notifs = {
   title: 'Уведомления',
   desc: 'Все уведомления с переходом к источнику.',
   hints: ['Переход по нажатию', 'Прочитать все'],
-  render: () => html`${mNav('Уведомления')}`,
+  render() {
+    const all = notices();
+    const today = all.filter(isOfToday);
+    const before = all.filter((notice) => !isOfToday(notice));
+    return html`${mNav('Уведомления', ibtn('check2', 'mReadAll', 'Прочитать все', { s: 22 }))}
+      ${today.length > 0 && mSec('Сегодня', today.map(fresh))}
+      ${before.length > 0 && mSec('Ранее', before.map(old))}
+      ${!all.length && empty('bell', 'Здесь пусто', 'Новые уведомления появятся здесь')}`;
+  },
+};
+
+A.mReadAll = () => {
+  markRead(notices());
+  mRender();
+  toast('Все прочитаны');
+};
+
+A.mNotif = ({ dataset }) => {
+  const notice = notices().find(({ id }) => id === dataset.id);
+  if (!notice) return;
+  markRead([notice]);
+  mGoModule(notice.route);
 };

@@ -1,0 +1,23 @@
+import { A, html, openModal } from '#kit';
+import { mRow, mSec } from '../../shell/parts.ts';
+import { isOpen, MS, MTAB, toScreen } from '../../shell/screens.ts';
+import { SECTIONS } from './sections.ts';
+
+const TOPICS: [title: string, screens: string[]][] = [
+  ['Основные', [...MTAB.map(([id]) => id), 'notifs', 'scan', 'settings']],
+  ['Модули', Object.keys(SECTIONS)],
+];
+
+/** Tells what each screen is for, and leads there. */
+A.mHelp = () =>
+  openModal({
+    title: 'Помощь и обучение',
+    sub: 'Что есть в приложении. Нажмите на раздел, чтобы открыть его',
+    noFocus: true,
+    body: html`<div class="stack">${TOPICS.map(([title, screens]) =>
+      mSec(
+        title,
+        screens.filter(isOpen).map((id) => mRow({ title: MS[id]!.title, sub: MS[id]!.desc, use: toScreen(id) })),
+      ),
+    )}</div>`,
+  });

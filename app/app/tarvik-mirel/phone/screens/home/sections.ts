@@ -1,0 +1,21 @@
+/** The sections by their screens, with their icons. */
+export const SECTIONS = {
+  holding: 'building',
+  bi: 'chart',
+  crm: 'contact',
+  erp: 'box',
+  finance: 'wallet',
+  hr: 'users',
+  marketing: 'megaphone',
+  support: 'lifebuoy',
+  projects: 'kanban',
+  apps: 'phone',
+  servers: 'server',
+  cms: 'globe',
+  integrations: 'plug',
+  automation: 'flow',
+  agents: 'bot',
+  bots: 'candles',
+  security: 'shield',
+  approvals: 'check2',
+};
