@@ -17,7 +17,7 @@ import {
 } from '#kit';
 import { curMod, foldSide, PULSE, refresh, STOPPED, setPulseSpeed, USUAL } from '#shell';
 
-const accents = (): Markup =>
+export const accents = (): Markup =>
   html`<div class="colors" role="radiogroup" aria-label="Акцентный цвет">${ACCENTS.map(
     ({ id, n }) =>
       html`<input type="radio" class="color" name="accent" style="--color:var(--accent)" data-accent="${id}" title="${n}" aria-label="${n}" data-ch="setAccent" data-v="${id}"${id === S.accent && html` checked`}>`,
