@@ -1,6 +1,6 @@
-import { $, A, closeDrawer, closeModal, closePop, eachUser, S, topModal } from '#kit';
+import { $, A, closeDrawer, closeModal, closePop, eachUser, S, store, toast, topModal } from '#kit';
 import { mRender, renderMobile } from './render.ts';
-import { isOpen, MS } from './screens.ts';
+import { isLocked, isOpen, MS } from './screens.ts';
 
 /** A screen, and what it is about. */
 export interface Place {
@@ -19,21 +19,27 @@ declare module '#kit/state/state.ts' {
 const WAY = 20;
 
 eachUser(() => {
-  S.m = { screen: 'home', p: '', stack: [], all: false };
+  S.m = { screen: store.get('phoneLocked', false) ? 'login' : 'home', p: '', stack: [], all: false };
 });
+
+/** Whether the phone is locked, for who wants to go on: that says why it isn't possible. */
+function stays(): boolean {
+  if (isLocked()) toast('Телефон заблокирован, сначала введите PIN-код', 'info');
+  return isLocked();
+}
 
 const body = () => $('#phone .m-screen:not([inert]) > .m-body');
 
-/** Closes what lies above the screen. Where something is typed that would be lost, that asks first. */
-function clearAbove(): void {
+/** Closes what lies above the screen. Where something is typed that would be lost, that asks first, or waits behind the lock. */
+function clearAbove(locks: boolean): void {
   closePop();
   closeDrawer();
   while (topModal() && !topModal()!.guard?.dirty()) closeModal();
-  closeModal();
+  if (!locks) closeModal();
 }
 
 function show(screen: string, p: string, top = 0): void {
-  clearAbove();
+  clearAbove(screen === 'login');
   const { all } = S.m;
   Object.assign(S.m, { screen, p, all: false });
   if (all) renderMobile();
@@ -47,6 +53,7 @@ function show(screen: string, p: string, top = 0): void {
 
 /** Goes on to a screen, from which "Назад" leads back here. */
 export function mgo(id: string, p = ''): void {
+  if (stays()) return;
   const next = MS[id] ? id : 'home';
   const { open } = MS[next]!;
   if (open) {
@@ -61,6 +68,7 @@ export function mgo(id: string, p = ''): void {
 
 /** Goes to a screen with no way back. */
 export function openScreen(id: string): void {
+  if (id !== 'login' && stays()) return;
   const { open } = MS[id] ?? {};
   if (!open) S.m.stack = [];
   if (open) open('');
@@ -69,10 +77,11 @@ export function openScreen(id: string): void {
 
 /** Goes on to a screen that takes the place of the present one: "Назад" leads to the one before. */
 export function mReplace(id: string, p = ''): void {
-  show(id, p);
+  if (!stays()) show(id, p);
 }
 
 export function mBack(): void {
+  if (stays()) return;
   const before = S.m.stack.pop();
   if (before) show(before.screen, before.p, before.top);
 }
@@ -82,6 +91,7 @@ A.mBack = mBack;
 A.mJump = ({ dataset: { v = '' } }) => openScreen(v);
 A.mTab = ({ dataset: { v = '' } }) => openScreen(isOpen(v) ? v : 'home');
 A.mAll = ({ dataset: { v } }) => {
+  if (stays()) return;
   S.m.all = v === 'all';
   renderMobile();
 };

@@ -1,7 +1,7 @@
 import { $, drawCharts, element, gcCharts, html, isNarrow, type Markup, patch, S } from '#kit';
 import { pulseStart } from '#shell';
 import { mScreenHTML } from './screen.ts';
-import { MS } from './screens.ts';
+import { isLocked, MS } from './screens.ts';
 import { drawShots, stageHTML } from './stage.ts';
 
 const root = () => $('#phone');
@@ -15,7 +15,7 @@ export function mRender(): void {
   if (!phone) return;
   // A small window is the phone itself.
   const isWhole = isNarrow();
-  phone.className = isWhole ? 'whole' : '';
+  phone.className = `${isWhole ? 'whole' : ''} ${isLocked() ? 'locked' : ''}`;
   patch(phone, isWhole ? phoneHTML(false) : stageHTML(phoneHTML(true)));
   fit(phone);
   drawCharts(phone);

@@ -1,4 +1,4 @@
-import type { Data, Piece } from '#kit';
+import { type Data, type Piece, S } from '#kit';
 import { xModDenied } from '#records';
 import type { ModuleId } from '#shell';
 
@@ -71,6 +71,9 @@ export const MTAB: (readonly [id: string, label: string, icon?: string])[] = [
   ['markets', 'Рынки', 'candles'],
   ['more', 'Ещё', 'grid'],
 ];
+
+/** Whether the phone shows its entry screen, which nothing leads past. */
+export const isLocked = (): boolean => S.m.screen === 'login';
 
 /** Whether the user may see a screen. */
 export function isOpen(id: string): boolean {

@@ -17,7 +17,7 @@ import {
   seg,
 } from '#kit';
 import { mScreenHTML } from './screen.ts';
-import { groups, MS, screens } from './screens.ts';
+import { groups, isLocked, MS, screens } from './screens.ts';
 
 // What surrounds the phone in a window that has room for more.
 
@@ -63,7 +63,7 @@ function sidePanel(): Markup {
     <section>
       <h3>Проверить сценарии</h3>
       ${A.mPushDemo && btn('Прислать push-уведомление', { icon: 'bell', a: 'mPushDemo' })}
-      ${A.mOrderDemo && btn('Открыть шторку ордера', { icon: 'candles', a: 'mOrderDemo' })}
+      ${A.mOrderDemo && !isLocked() && btn('Открыть шторку ордера', { icon: 'candles', a: 'mOrderDemo' })}
       ${A.mLock && btn('Экран входа по PIN', { icon: 'lock', a: 'mLock' })}
     </section>
     <p class="muted">Откройте эту страницу на смартфоне — приложение запустится во весь экран без рамки.</p>
