@@ -23,6 +23,6 @@ export function quickActions(): Piece {
   // Two rows are as long as each other.
   const columns = open.length > 4 ? Math.ceil(open.length / 2) : open.length;
   return (
-    open.length > 1 && mCard('Быстрые действия', html`<div class="m-quick" style="--columns:${columns}">${open}</div>`)
+    open.length > 1 && mCard('Быстрые действия', html`<div class="m-do" style="--columns:${columns}">${open}</div>`)
   );
 }

@@ -1,6 +1,7 @@
 import { ME } from '#data';
-import { av, count, type Data, data, html, ic, type Markup, type Piece } from '#kit';
+import { av, count, type Data, data, html, ic, inSentence, type Markup, type Piece } from '#kit';
 import { can, ENT, PER, trashed } from '#records';
+import { pCreatable } from '#roles/frame/create-menu.ts';
 import { mayCreate } from '#shell';
 import { MX_LISTS } from '../../records/list/lists.ts';
 import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
@@ -64,6 +65,14 @@ const system = (): Markup =>
     }),
   ]);
 
+/** What the user may create first of all. */
+function creatable(): string {
+  const active = PER();
+  if (!active) return 'Сделка, задача, счёт, платёж и другое';
+  const [first, ...others] = pCreatable(active).map((type) => ENT[type]!.one);
+  return [first, ...others.slice(0, 3).map(inSentence)].join(', ');
+}
+
 function records(): Markup {
   const n = trashed().length;
   return mSec(null, [
@@ -71,7 +80,7 @@ function records(): Markup {
       mRow({
         icon: 'plus',
         title: 'Создать запись',
-        sub: 'Сделка, задача, счёт, платёж и другое',
+        sub: creatable(),
         use: { a: 'mxCreate' },
       }),
     mRow({
