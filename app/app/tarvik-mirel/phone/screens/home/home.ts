@@ -72,7 +72,7 @@ function records(title: string, places: readonly (readonly [type: string, id: st
     const r = ENT[type] && xSeen(type, id);
     if (!r) continue;
     const { one, sub } = ENT[type]!;
-    const about = plainText(html`${sub?.(r)}`);
+    const about = plainText(sub?.(r));
     rows.push(
       mRow({
         lead: xLead(type, r, 36),
