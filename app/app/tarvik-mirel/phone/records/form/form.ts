@@ -19,6 +19,7 @@ import { mBtn } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 import './from-text.ts';
+import './keyboard.ts';
 import './pickers.ts';
 import './saving.ts';
 import './words.ts';

@@ -1,4 +1,4 @@
-import { $, $$, av, avs, html, ibtn, type Markup, tag } from '#kit';
+import { $, $$, av, avs, html, ibtn, type Markup, mobileOn, tag } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
@@ -28,7 +28,7 @@ export const users: Kind<string[]> = {
   none: () => [],
 };
 
-/** Words of one's own. A word that is still being typed counts, too. */
+/** Words of one's own. A word that is still being typed counts, too. The phone asks for them in a sheet, and shows no keyboard here. */
 export const tags: Kind<string[]> = {
   plain: (words) => words.join(', '),
   show: (words) => html`<span class="tags">${words.map(tag)}</span>`,
@@ -36,7 +36,7 @@ export const tags: Kind<string[]> = {
     box(
       f,
       words.map((word) => chip(word)),
-      html`<input id="${id}" data-add ${asking(f, id, words.join(', '))} autocomplete="off" placeholder="${invitation(words, f, 'Добавить тег')}">`,
+      html`<input id="${id}" data-add${mobileOn() && html` inputmode="none"`} ${asking(f, id, words.join(', '))} autocomplete="off" placeholder="${invitation(words, f, 'Добавить тег')}">`,
     ),
   read(control) {
     const typed = $<HTMLInputElement>('input', control)!.value.split(/[,;]/);
