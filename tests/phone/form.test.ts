@@ -1,11 +1,13 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { PAYMENTS } from '#data';
-import { $, $$, closeModal, MODALS, S } from '#kit';
-import { TRASH, undo, xCreate, xDelete, xForm, xGet, xNew, xSet } from '#records';
+import { $, $$, closeModal, html, MODALS, openModal, POP, S } from '#kit';
+import { commentBox, TRASH, undo, xCreate, xDelete, xForm, xGet, xNew, xSet } from '#records';
 import { refresh, showFrame } from '#shell';
 import '../page/whole.ts';
+import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
+import { resize } from '../page/resize.ts';
 import { start } from '../page/start.ts';
 import { button, ctl, input, type Probe, probe } from '../records/probe.ts';
 
@@ -232,4 +234,31 @@ test('the trash gives back what was deleted, and says how much there is', () => 
   button('Очистить').click();
   expect(TRASH).toHaveLength(0);
   expect(text('.m-body')).toContain('Корзина пуста');
+});
+
+test('the on-screen keyboard hides neither the field nor what saves, and closes no list beside it', async () => {
+  for (const sheet of document.styleSheets) sheet.disabled = false;
+  /** Types at the lower end of the screen, where the keyboard then comes. */
+  const typeIn = async (selector: string, typed: string) => {
+    await resize(390, 844);
+    await Promise.all(MODALS[0].getAnimations().map((one) => one.finished));
+    const field = $(selector)!;
+    field.focus();
+    field.scrollIntoView({ block: 'end' });
+    await userEvent.keyboard(typed);
+    await resize(390, 450);
+    await drawn();
+    return box(field);
+  };
+  const box = (el: Element) => el.getBoundingClientRect();
+  xForm('probe');
+  expect((await typeIn('[data-fk=inn] input', '77')).bottom).toBeLessThan(box($('.m-form > footer')!).top);
+  expect(box($('.m-form > footer > .pri')!).bottom).toBeLessThanOrEqual(450);
+  closeModal(true);
+
+  const far = html`<p style="height: 560px"></p>`;
+  openModal({ title: 'Комментарий', body: html`${far}${commentBox('probe', 'П-1')}${far}`, noFocus: true });
+  const field = await typeIn('.modal textarea', '@');
+  expect(box(POP!.el).bottom).toBeLessThanOrEqual(field.top);
+  await resize(1440, 900);
 });

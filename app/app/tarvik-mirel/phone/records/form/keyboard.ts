@@ -4,5 +4,5 @@ import { isTyping, mobileOn } from '#kit';
 addEventListener('resize', () => {
   if (!mobileOn() || !isTyping()) return;
   const field = document.activeElement!;
-  (field.closest('.field') ?? field).scrollIntoView({ block: 'nearest' });
+  (field.closest('.field, .composer') ?? field).scrollIntoView({ block: 'nearest' });
 });
