@@ -9,6 +9,7 @@ import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 import { resize } from '../page/resize.ts';
 import { start } from '../page/start.ts';
+import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, type Probe, probe } from '../records/probe.ts';
 
 const { mgo, openScreen } = await import('#phone/shell/navigation.ts');
@@ -254,6 +255,7 @@ test('the on-screen keyboard hides neither the field nor what saves, and closes 
   xForm('probe');
   expect((await typeIn('[data-fk=inn] input', '77')).bottom).toBeLessThan(box($('.m-form > footer')!).top);
   expect(box($('.m-form > footer > .pri')!).bottom).toBeLessThanOrEqual(450);
+  await expectUsable(MODALS[0]);
   closeModal(true);
 
   const far = html`<p style="height: 560px"></p>`;

@@ -36,7 +36,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   // On the phone, what empties the field is a button within reach, and a few lines need no search with its keyboard.
   const isSheet = mobileOn() && !field;
   const none = isSheet ? options.items.find(({ v }) => !v) : undefined;
-  let items = options.items.filter((item) => item !== none);
+  let items = none ? options.items.filter((item) => item !== none) : options.items;
   const isShort = isSheet && items.length <= FEW && !create && !free;
   const chosen = new Set(options.sel);
   const textOf = once(({ l, sub }: PickItem) => `${l} ${sub ?? ''}`.toLowerCase());

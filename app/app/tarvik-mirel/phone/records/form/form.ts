@@ -45,6 +45,7 @@ const intro = (d: Ent, about?: string | null, r?: Row | null): Markup => html`<d
 const footnote = (isNew: boolean): Markup =>
   html`<p class="m-note"><i>*</i> обязательные поля${isNew && ' · черновик сохраняется автоматически'}</p>`;
 
+/** Gives the dialog of a form what only the phone shows. */
 function dress(form: RecordForm): RecordForm {
   const { root } = form;
   const d = ENT[form.t]!;

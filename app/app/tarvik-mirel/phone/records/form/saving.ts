@@ -22,10 +22,11 @@ createFrom.wrap((inner) => (form, d, values, more) => {
   else create();
 });
 
-/** The new record's card comes, unless somebody waits for the record: another form, or whatever has asked for it. */
+/** The new record's card comes, unless another form is still open, or whatever has asked for the record waits for it. */
 leadOn.wrap((inner) => (form, d, r) => {
-  const isAwaited = form.options.after || topModal() || DRAWER;
-  if (!mobileOn() || isAwaited) return inner(form, d, r);
+  const done = `${d.one} ${gw(d, 'создан', 'создана', 'создано')}`;
+  if (mobileOn() && (topModal() || DRAWER)) return toast(done);
+  if (!mobileOn() || form.options.after) return inner(form, d, r);
   if (!d.inner && can(d.type, 'view', r)) xOpen(d.type, idOf(d.type, r));
-  toast(`${d.one} ${gw(d, 'создан', 'создана', 'создано')}`, 'ok', { label: 'Ещё', fn: () => xForm(d.type) });
+  toast(done, 'ok', { label: 'Ещё', fn: () => xForm(d.type) });
 });
