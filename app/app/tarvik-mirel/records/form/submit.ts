@@ -43,11 +43,11 @@ export const createFrom = open((form: RecordForm, d: Ent, values: Row, more: boo
   form.options.after?.(r);
 });
 
-const isMade = (d: Ent, r: Row): string => `${xNamed(d.type, r)} ${gw(d, 'создан', 'создана', 'создано')}`;
+const madeText = (d: Ent, r: Row): string => `${xNamed(d.type, r)} ${gw(d, 'создан', 'создана', 'создано')}`;
 
 /** Leads from the form of a new record, which has just closed, to the record. */
 export const leadOn = open((_form: RecordForm, d: Ent, r: Row): unknown =>
-  toast(isMade(d, r), 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) }),
+  toast(madeText(d, r), 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) }),
 );
 
 /** Closes the form of a new record or, with `more`, empties it for the next one. */
@@ -64,7 +64,7 @@ function created(form: RecordForm, d: Ent, r: Row, values: Row, more: boolean): 
     xWhen(form);
     footnote(
       form,
-      html`<span class="row">${ic('okc')}<span class="grow">${isMade(d, r)}. Заполните следующую</span></span>`,
+      html`<span class="row">${ic('okc')}<span class="grow">${madeText(d, r)}. Заполните следующую</span></span>`,
     );
     focusFirst(form);
   } else {
