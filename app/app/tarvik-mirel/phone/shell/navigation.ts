@@ -51,28 +51,32 @@ function show(screen: string, p: string, top = 0): void {
   MS[screen]!.enter?.(p);
 }
 
+/** Shows what has no screen of its own above the present one. Returns whether that is so. */
+function showAbove(id: string, p: string): boolean {
+  const { open } = MS[id] ?? {};
+  if (open && S.m.all) {
+    S.m.all = false;
+    renderMobile();
+  }
+  open?.(p);
+  return !!open;
+}
+
 /** Goes on to a screen, from which "Назад" leads back here. */
 export function mgo(id: string, p = ''): void {
-  if (stays()) return;
-  const next = MS[id] ? id : 'home';
-  const { open } = MS[next]!;
-  if (open) {
-    open(p);
-    return;
-  }
+  if (stays() || showAbove(id, p)) return;
   const { screen, p: about, stack } = S.m;
   stack.push({ screen, p: about, top: body()?.scrollTop ?? 0 });
   if (stack.length > WAY) stack.shift();
-  show(next, p);
+  show(MS[id] ? id : 'home', p);
 }
 
 /** Goes to a screen with no way back. */
 export function openScreen(id: string): void {
   if (id !== 'login' && stays()) return;
-  const { open } = MS[id] ?? {};
-  if (!open) S.m.stack = [];
-  if (open) open('');
-  else show(MS[id] ? id : 'home', '');
+  if (showAbove(id, '')) return;
+  S.m.stack = [];
+  show(MS[id] ? id : 'home', '');
 }
 
 /** Goes on to a screen that takes the place of the present one: "Назад" leads to the one before. */

@@ -1,4 +1,4 @@
-import { $, btn, element, html, ibtn, ic, type Markup, MODALS, mobileOn, S } from '#kit';
+import { $, btn, element, html, ibtn, ic, type Markup, MODALS, mobileOn } from '#kit';
 import {
   ENT,
   type Ent,
@@ -16,7 +16,6 @@ import {
 } from '#records';
 import type { RecordForm } from '#records/form/record-form.ts';
 import { mBtn } from '../../shell/parts.ts';
-import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 import './from-text.ts';
 import './keyboard.ts';
@@ -85,10 +84,6 @@ MS.xf = {
   hints: ['Проверка полей', 'Выбор в шторке', 'Черновик', 'Заполнение с Mirel'],
   open(p) {
     const { type, id, values, isDraft } = readPlace(p);
-    if (S.m.all) {
-      S.m.all = false;
-      mRender();
-    }
     const form = xForm(type, id, { preset: values });
     if (form && isDraft) $('[data-a=xDraftUse]', form.root)?.click();
   },
