@@ -1,4 +1,4 @@
-import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, run, S, toast, wayBack } from '#kit';
+import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, note, run, S, toast, wayBack } from '#kit';
 import { changeButton, guardChange, modDenial, xModDenied } from '#records';
 import { refresh } from '#shell';
 import { setStop } from './desk.ts';
@@ -19,6 +19,10 @@ export function stopButton({ label = 'Стоп-кран', cls = 'danger' } = {})
   const why = barred() || (S.kill && STOPPED);
   return btn(label, { cls, icon: 'octagon', a: 'killAll', disabled: !!why, title: why || undefined });
 }
+
+/** Tells whoever trades by hand that the bots don't. */
+export const stopNote = (): Markup | false =>
+  S.kill && note('octagon', 'Торговля ботов остановлена стоп-краном. Ручные ордера доступны.', 'warn');
 
 /** Releases it. By its id it is another button than the one whose place it takes, and doesn't get its focus. */
 export const releaseButton = (cls = ''): Markup =>

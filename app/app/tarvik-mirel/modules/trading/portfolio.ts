@@ -1,25 +1,9 @@
-import { MKT } from '#data';
-import {
-  A,
-  delta,
-  html,
-  kpi,
-  lastNDays,
-  leadTo,
-  type Markup,
-  panel,
-  S,
-  seg,
-  sharesLegend,
-  usd,
-  usdc,
-  walk,
-} from '#kit';
+import { A, html, kpi, type Markup, panel, S, seg, usd, usdc } from '#kit';
 import { CASH_USD, LIVE, live, liveChart, portfolioValue, refresh } from '#shell';
 import { tape } from './terminal/tape.ts';
-import { earned, held } from './worth.ts';
+import { parts } from './worth.ts';
+import { worthOver } from './worth-over-time.ts';
 
-LIVE.earnedPart = () => delta((earned() / (portfolioValue() - earned())) * 100);
 LIVE.cashPart = () => `${Math.round((CASH_USD / portfolioValue()) * 100)}% портфеля`;
 
 const figures = (): Markup => html`<div class="kpis">
@@ -43,36 +27,23 @@ declare module '#kit/state/state.ts' {
 }
 S.pfDays = 90;
 
-/** What the portfolio was worth on each day of a year, up to about what it is worth today. */
-const YEAR = [...leadTo(walk(275, 2_430_000, 0.012, 0, 78), 2_563_000), ...walk(90, 2_563_000, 0.012, 0.0018, 77)];
-
-const days = () => ({
-  labels: lastNDays(S.pfDays),
-  series: [{ name: 'Портфель', values: YEAR.slice(-S.pfDays).with(-1, portfolioValue()) }],
-});
-
 A.pfDays = ({ dataset: { v } }) => {
   S.pfDays = Number(v);
   refresh();
 };
-
-const CLASSES = [...new Set(Object.values(MKT).map(({ cls }) => cls))];
-
-/** What the portfolio consists of: the kinds of assets that are held, and money. */
-const parts = () =>
-  [
-    ...CLASSES.map((name) => ({ name, value: held(({ cls }) => cls === name) })),
-    { name: 'Деньги', value: CASH_USD },
-  ].filter(({ value }) => value > 0);
-
-LIVE.parts = () => sharesLegend(parts());
 
 export const portfolio = (): Markup => html`<div class="stack">
   ${tape()}${figures()}
   <div class="grid">
     ${panel(
       'Стоимость портфеля',
-      liveChart('line', days, { h: 320, area: true, zero: false, yfmt: usdc, fmt: (value) => usd(value, 0) }),
+      liveChart('line', () => worthOver(S.pfDays), {
+        h: 320,
+        area: true,
+        zero: false,
+        yfmt: usdc,
+        fmt: (value) => usd(value, 0),
+      }),
       { cls: 'c8', sub: `За ${S.pfDays} дней`, acts: seg(PERIODS, S.pfDays, 'pfDays', undefined, 'Период') },
     )}
     ${panel(

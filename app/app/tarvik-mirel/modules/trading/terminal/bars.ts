@@ -67,40 +67,38 @@ export function genBars(k: string, tf: string): Candle[] {
 /** The bars of each market and timeframe that has been looked at, and when the last of them began. */
 const BARS = new Map<string, { all: Candle[]; began: number }>();
 
-const shown = (): string => S.sym + S.tf;
-
 /** Lets a bar go on to a price. */
 const goOn = (candle: Candle, px: number): Candle =>
   Object.assign(candle, { c: px, h: Math.max(candle.h, px), l: Math.min(candle.l, px) });
 
-/** The bars of the market and the timeframe on show. The last one is at the current price. */
-export function bars(): Candle[] {
-  const series = BARS.get(shown()) ?? {
-    all: genBars(S.sym, S.tf),
-    began: S.tf === '1Д' ? today0().getTime() : Date.now(),
+/** The bars of a market in a timeframe, those on show unless others are named. The last one is at the current price. */
+export function bars(k = S.sym, tf = S.tf): Candle[] {
+  const series = BARS.get(k + tf) ?? {
+    all: genBars(k, tf),
+    began: tf === '1Д' ? today0().getTime() : Date.now(),
   };
-  BARS.set(shown(), series);
-  goOn(series.all[COUNT - 1], MKT[S.sym].px);
+  BARS.set(k + tf, series);
+  goOn(series.all[COUNT - 1], MKT[k].px);
   return series.all;
 }
 
 /**
- * Lets the bars on show follow the price, and begins a new one when the time of the last is over. Those that have come
+ * Lets these bars follow the price, and begins a new one when the time of the last is over. Those that have come
  * and gone while nobody looked lead from the last price to the current one.
  */
-export function moveBars(): void {
-  const series = BARS.get(shown());
+export function moveBars(k = S.sym, tf = S.tf): void {
+  const series = BARS.get(k + tf);
   if (!series) return;
   const { all } = series;
-  const { px } = MKT[S.sym];
-  const [length, vol] = TF[S.tf];
+  const { px } = MKT[k];
+  const [length, vol] = TF[tf];
   const due = Math.floor((Date.now() - series.began) / length);
   const begin = (prices: ReturnType<typeof bar>) => {
     series.began += length;
     all.push({ ...moment(new Date(series.began), length), ...prices });
     all.shift();
   };
-  if (due >= COUNT) BARS.delete(shown());
+  if (due >= COUNT) BARS.delete(k + tf);
   else if (due > 0) {
     const last = all[COUNT - 1];
     const [end, ...passed] = leadTo(walk(due, last.c, vol, 0, due), px);
@@ -108,5 +106,5 @@ export function moveBars(): void {
     for (const c of passed) begin(bar(all[COUNT - 1].c, c, vol, Math.random));
     begin({ o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
   }
-  bars();
+  bars(k, tf);
 }

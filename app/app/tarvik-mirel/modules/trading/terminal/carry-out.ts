@@ -1,9 +1,9 @@
 import { MKT } from '#data';
-import { fnum } from '#kit';
-import { freshId } from '#records';
+import { fnum, toast } from '#kit';
+import { freshId, xAudit } from '#records';
 import { addOrder, endPosition, setPosition, settleTrade } from '../desk.ts';
 import { quantity } from './figures.ts';
-import { fee, heldOf, type OrderDraft, priceOf, total } from './order.ts';
+import { fee, heldOf, type OrderDraft, priceOf, TYPES, total } from './order.ts';
 
 /** What was bought, and no more of what is held, is sold at whichever of the two prices comes first. */
 function placeExit({ k, qty, acc, lev, exit: { tp, sl } = {} }: OrderDraft): void {
@@ -47,4 +47,19 @@ export function carryOut(order: OrderDraft): void {
 export function inWords(order: OrderDraft): string {
   const { sym, dec } = MKT[order.k];
   return `${order.side === 'buy' ? 'покупка' : 'продажа'} ${quantity(order.qty, 3)} ${sym} по ${fnum(priceOf(order), dec)}`;
+}
+
+/** Places an order that lacks nothing, and says so: at the market's price it is carried out, any other waits for its price. */
+export function placeOrder(order: OrderDraft): void {
+  const { type, ...wanted } = order;
+  const what = inWords(order);
+  if (type === 'market') {
+    carryOut(order);
+    xAudit('Исполнил ордер', what);
+    toast(`Исполнено: ${what}`);
+  } else {
+    addOrder({ ...wanted, px: priceOf(order), type: TYPES[type].short });
+    xAudit('Выставил ордер', what);
+    toast('Ордер выставлен');
+  }
 }

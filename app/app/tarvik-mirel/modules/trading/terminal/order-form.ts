@@ -6,13 +6,11 @@ import {
   btn,
   facts,
   field,
-  fmx,
   fnum,
   formVals,
   html,
   inp,
   type Markup,
-  note,
   panel,
   parseNum,
   putText,
@@ -24,7 +22,8 @@ import {
 } from '#kit';
 import { changeButton } from '#records';
 import { CASH_USD, go, LIVE_HOOKS, refresh } from '#shell';
-import { fee, heldOf, type OrderDraft, TYPES, total } from './order.ts';
+import { stopNote } from '../emergency-stop.ts';
+import { accountOf, fee, type OrderDraft, shareOf, TYPES, total, typedQuantity } from './order.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -68,8 +67,7 @@ export function typedOrder(): OrderDraft {
     side: S.side,
     type: S.otype,
     px: S.otype === 'market' ? undefined : price,
-    // A share or a sum of money is no quantity.
-    qty: /[₽$€%]/.test(ordQty) ? Number.NaN : Number(parseNum(ordQty).toFixed(8)),
+    qty: typedQuantity(ordQty),
     acc: ordAcc,
     lev: Number.parseInt(ordLev, 10),
     exit: isSeen ? { tp: ordTp ? parseNum(ordTp) : undefined, sl: ordSl ? parseNum(ordSl) : undefined } : undefined,
@@ -85,15 +83,14 @@ function amounts(): string[] {
 const QUANTITIES: Record<string, string | undefined> = { BTC: '0,25', ETH: '3' };
 
 export function orderForm(): Markup {
-  const { k, sym, dec, venue } = MKT[S.sym];
+  const { k, sym, dec } = MKT[S.sym];
   const px = offered();
   const value = (id: string, proposed: string) => typed[k]?.[id] ?? proposed;
   const [base] = sym.split('/');
   const isMarket = S.otype === 'market';
   const [sum, fee] = amounts();
   const numeric = html`inputmode="decimal" autocomplete="off"`;
-  const [first, second] = TRADE_ACCOUNTS;
-  const account = TRADE_ACCOUNTS.find(({ venues }) => venues?.includes(venue)) ?? first;
+  const account = accountOf(k);
   const body = html`<form class="stack" novalidate data-id="${k}" data-in="ordTyped">
     ${seg(
       [
@@ -127,7 +124,7 @@ export function orderForm(): Markup {
     </div></details>`
     }
     <div class="pair">
-      ${field('Счёт', sel('ordAcc', [account.n, second.n], value('ordAcc', account.n)))}
+      ${field('Счёт', sel('ordAcc', [account, TRADE_ACCOUNTS[1].n], value('ordAcc', account)))}
       ${field('Плечо', sel('ordLev', ['1x', '2x', '3x', '5x'], value('ordLev', '1x')))}
     </div>
     ${facts([
@@ -135,7 +132,7 @@ export function orderForm(): Markup {
       ['Комиссия', html`<span data-sum>${fee}</span>`],
       ['Доступно', usd(CASH_USD, 0)],
     ])}
-    ${S.kill && note('octagon', 'Торговля ботов остановлена стоп-краном. Ручные ордера доступны.', 'warn')}
+    ${stopNote()}
     ${changeButton('trading', `${S.side === 'buy' ? 'Купить' : 'Продать'} ${base}`, {
       cls: S.side === 'buy' ? 'okfill' : 'dangerfill',
       a: 'ordSubmit',
@@ -175,13 +172,4 @@ A.ordTyped = (_, event) => {
   ordCalc();
 };
 
-/** Fills in a share of what is held, or what a share of a tenth of the free money buys. */
-A.ordPct = ({ dataset: { v } }) => {
-  const { px } = MKT[S.sym];
-  const share = Number(v) / 100;
-  const qty =
-    S.side === 'sell'
-      ? fmx((heldOf(S.sym)?.qty ?? 0) * share, 8)
-      : fnum(((CASH_USD * share) / px) * 0.1, px > 1000 ? 3 : 0);
-  putText($('#ordQty')!, qty);
-};
+A.ordPct = ({ dataset: { v } }) => putText($('#ordQty')!, shareOf({ k: S.sym, side: S.side }, Number(v) / 100));

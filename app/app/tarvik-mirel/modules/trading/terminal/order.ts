@@ -1,5 +1,5 @@
-import { MKT, POSITIONS, type Position, type TradeOrder } from '#data';
-import { fmx, usd } from '#kit';
+import { MKT, POSITIONS, type Position, TRADE_ACCOUNTS, type TradeOrder } from '#data';
+import { fmx, fnum, parseNum, usd } from '#kit';
 import { CASH_USD } from '#shell';
 
 /** An order that isn't placed yet. */
@@ -27,6 +27,22 @@ export const fee = (order: OrderDraft): number => total(order) / 1000;
 /** The position that purchases add to and sales take from. */
 export const heldOf = (k: string): Position | undefined =>
   POSITIONS.find((position) => position.k === k && position.side === 'long');
+
+/** The account through which a market is traded, unless somebody chooses another. */
+export const accountOf = (k: string): string =>
+  (TRADE_ACCOUNTS.find(({ venues }) => venues?.includes(MKT[k].venue)) ?? TRADE_ACCOUNTS[0]).n;
+
+/** A quantity as somebody has typed it. A share or a sum of money is none. */
+export const typedQuantity = (text: string): number =>
+  /[₽$€%]/.test(text) ? Number.NaN : Number(parseNum(text).toFixed(8));
+
+/** As it is typed: a share of what is held, or what that share of the free money buys, of which one order takes only a part. */
+export function shareOf({ k, side }: Pick<OrderDraft, 'k' | 'side'>, share: number, part = 0.1): string {
+  const { px } = MKT[k];
+  return side === 'sell'
+    ? fmx((heldOf(k)?.qty ?? 0) * share, 8)
+    : fnum(((CASH_USD * share) / px) * part, px > 1000 ? 3 : 0);
+}
 
 const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value);
 

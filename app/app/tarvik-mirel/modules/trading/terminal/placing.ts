@@ -1,24 +1,12 @@
 import { MKT } from '#data';
-import { $, A, btn, facts, html, type Markup, note, openModal, toast, usd } from '#kit';
-import { guardChange, xAudit } from '#records';
+import { $, A, btn, facts, html, note, openModal, toast, usd } from '#kit';
+import { guardChange } from '#records';
 import { LIVE, live } from '#shell';
-import { addOrder } from '../desk.ts';
-import { share } from '../worth.ts';
-import { carryOut, inWords } from './carry-out.ts';
+import { placeOrder } from './carry-out.ts';
 import { exact, exitText, quantity } from './figures.ts';
 import { lacks, type OrderDraft, priceOf, TYPES, total } from './order.ts';
 import { newOrder, typedOrder } from './order-form.ts';
-
-/** Above this many dollars, an order needs a second thought. */
-const MUCH = 25_000;
-
-function riskNote(order: OrderDraft): Markup {
-  const sum = total(order);
-  if (sum <= MUCH) return note('shield', 'Риск-контролёр: ордер в пределах лимитов.');
-  const after = Math.min(100, Math.round(share(({ k }) => k === order.k) + sum / 28_400));
-  const why = order.side === 'buy' ? `: доля ${order.k} в портфеле станет ${after}%` : ' продажу';
-  return note('alert', `Сумма больше ${usd(MUCH, 0)}. Риск-контролёр просит подтвердить${why}.`, 'warn');
-}
+import { riskWarning } from './risk-warning.ts';
 
 /** The order that somebody is asked about. At the market's price it follows the market, until it is confirmed. */
 let asked: OrderDraft;
@@ -33,7 +21,7 @@ LIVE.asked = () => {
     ['Сумма', usd(total(asked))],
     ['Счёт', acc],
     ...(exit ? ([['Закрыть позицию', exitText(k, exit).join(', ') || '—']] as const) : []),
-  ])}${riskNote(asked)}</div>`;
+  ])}${riskWarning(asked) || note('shield', 'Риск-контролёр: ордер в пределах лимитов.')}</div>`;
 };
 
 /** Whether the order may be placed now. Whoever can't hears why. */
@@ -63,16 +51,6 @@ A.ordSubmit = () => {
 
 function place(order: OrderDraft): void {
   if (!mayPlace(order)) return;
-  const { type, ...wanted } = order;
-  const what = inWords(order);
-  if (type === 'market') {
-    carryOut(order);
-    xAudit('Исполнил ордер', what);
-    toast(`Исполнено: ${what}`);
-  } else {
-    addOrder({ ...wanted, px: priceOf(order), type: TYPES[type].short });
-    xAudit('Выставил ордер', what);
-    toast('Ордер выставлен');
-  }
+  placeOrder(order);
   newOrder();
 }

@@ -14,7 +14,7 @@ function result(one: Position, unit = ''): readonly [text: string, up: boolean] 
 }
 
 /** The same, moving with the market. */
-function pnl(one: Position, unit?: string): Markup {
+export function pnl(one: Position, unit?: string): Markup {
   const [text, up] = result(one, unit);
   return html`<span class="${up ? 'px-up' : 'px-down'}" data-pnl="${one.id}" data-unit="${unit}">${text}</span>`;
 }
@@ -25,6 +25,9 @@ LIVE_HOOKS.push(() => {
     if (one) writeMoving(el, ...result(one, el.dataset.unit));
   }
 });
+
+export const directionPill = ({ side }: Position): Markup =>
+  side === 'long' ? pill('Лонг', 'ok') : pill('Шорт', 'err');
 
 export function positions(): Markup {
   if (!POSITIONS.length) return empty('candles', 'Открытых позиций нет');
@@ -38,7 +41,7 @@ export function positions(): Markup {
               html`<small class="muted exit">${type === 'Стоп-лосс' ? 'SL' : 'TP'} ${exact(px, MKT[one.k].dec)} × ${exact(qty, 0)}</small>`,
           )}`,
       },
-      { l: 'Сторона', r: ({ side }) => (side === 'long' ? pill('Лонг', 'ok') : pill('Шорт', 'err')) },
+      { l: 'Сторона', r: directionPill },
       { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
       { l: 'Вход', num: true, r: ({ k, entry }) => exact(entry, MKT[k].dec) },
       { l: 'Цена', num: true, r: ({ k }) => pxHTML(k) },

@@ -1,6 +1,7 @@
 import { type Market, MKT } from '#data';
 import { $$, A, html, ibtn, type Markup, nameHTML, panel, patch, S, says, sparkSVG } from '#kit';
 import { chgHTML, LIVE_HOOKS, pxHTML, refresh } from '#shell';
+import { watched } from '../stars.ts';
 
 /** How a market has moved lately. */
 function run(k: string): Markup {
@@ -17,17 +18,13 @@ function line({ k, sym, name, venue }: Market): Markup {
 
 /** The markets to choose from. */
 export const wlHTML = (): Markup =>
-  panel(
-    'Избранное',
-    html`<div class="strip" role="radiogroup" aria-label="Избранное">${Object.values(MKT).map(line)}</div>`,
-    {
-      cls: 'watch',
-      flush: true,
-      acts: ibtn('plus', says('Поиск инструментов: 18 000 тикеров', 'info'), 'Добавить инструмент', {
-        cls: 'ghost sm',
-      }),
-    },
-  );
+  panel('Избранное', html`<div class="strip" role="radiogroup" aria-label="Избранное">${watched().map(line)}</div>`, {
+    cls: 'watch',
+    flush: true,
+    acts: ibtn('plus', says('Поиск инструментов: 18 000 тикеров', 'info'), 'Добавить инструмент', {
+      cls: 'ghost sm',
+    }),
+  });
 
 A.symSel = ({ dataset: { v = '' } }) => {
   S.sym = v;
