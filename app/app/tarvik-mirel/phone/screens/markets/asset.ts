@@ -1,11 +1,106 @@
-import { html } from '#kit';
-import { mNav } from '../../shell/parts.ts';
+import { MKT, ORDERS_T, POSITIONS, type Position, type TradeOrder } from '#data';
+import { A, btn, eachUser, facts, fnum, html, ibtn, inSentence, type Markup, S, seg, stats, toast } from '#kit';
+import { isStarred, setStar } from '#modules/trading/stars.ts';
+import { exact, quantity } from '#modules/trading/terminal/figures.ts';
+import { directionPill, pnl } from '#modules/trading/terminal/positions.ts';
+import { changeButton, mayChange } from '#records';
+import { chgHTML, liveChart, pxHTML } from '#shell';
+import { mCard, mNav, mRow, mSec } from '../../shell/parts.ts';
+import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+import './order-sheet.ts';
+import { BARE, PERIODS, pricesOver } from './prices.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The period that the chart of a market covers on the phone. */
+    mPeriod: string;
+  }
+}
+eachUser(() => Object.assign(S, { mPeriod: '1Д' }));
+
+/** The market that the screen is about. */
+const marketOf = (p: string) => MKT[p] ?? MKT.BTC;
+
+const held = (one: Position): Markup => {
+  const { id, k, qty, entry } = one;
+  return mCard(
+    html`Ваша позиция ${directionPill(one)}`,
+    facts([
+      ['Количество', quantity(qty)],
+      ['Средняя цена', exact(entry, MKT[k].dec)],
+      ['Результат', html`<b>${pnl(one)}</b>`],
+    ]),
+    changeButton('trading', 'Закрыть', { cls: 'sm', a: 'posClose', data: { id } }),
+  );
+};
+
+/** An order of the market that waits for its price, and can be taken back. */
+const waiting = ({ id, k, side, type, px, qty, t }: TradeOrder): Markup => {
+  const isBuy = side === 'buy';
+  const what = `${quantity(qty)} по ${exact(px, MKT[k].dec)}`;
+  return mRow({
+    icon: isBuy ? 'arrowdr' : 'arrowur',
+    tone: isBuy ? 'ok' : 'err',
+    title: `${isBuy ? 'Покупка' : 'Продажа'}, ${inSentence(type)}`,
+    sub: `${what}, ${t}`,
+    right: changeButton('trading', 'Отменить', { cls: 'sm', a: 'ordCancel', data: { id }, about: what }),
+  });
+};
+
+function asset(p: string): Markup {
+  const { k, sym, name, venue, open, hist, dec } = marketOf(p);
+  const price = (value: number) => fnum(value, dec);
+  const orders = ORDERS_T.filter((order) => order.k === k);
+  return html`${mNav(sym, ibtn('star', 'mStar', 'В избранное', { s: 22, data: { k }, pressed: isStarred(k) }))}
+    <div>
+      <p class="muted">${name}, ${venue}</p>
+      <p class="m-sum">${pxHTML(k)}</p>
+      <p>${chgHTML(k)} <span class="muted">за сутки</span></p>
+    </div>
+    ${liveChart('line', () => pricesOver(k, S.mPeriod), { ...BARE, h: 200, fmt: price })}
+    ${seg(PERIODS, S.mPeriod, 'mPeriod', undefined, 'Период')}
+    ${mCard(
+      'Статистика',
+      stats([
+        ['Открытие', price(open)],
+        ['Максимум', price(Math.max(...hist))],
+        ['Минимум', price(Math.min(...hist))],
+        ['Площадка', venue],
+      ]),
+    )}
+    ${POSITIONS.filter((one) => one.k === k).map(held)}
+    ${orders.length > 0 && mSec('Ордера', orders.map(waiting))}`;
+}
+
+/** To sell or to buy, for those who may. */
+function trade(p: string): Markup | false {
+  const { k } = marketOf(p);
+  const button = (label: string, v: string, cls: string) => btn(label, { cls, data: { a: 'mOrder', v, p: k } });
+  return (
+    mayChange('trading') &&
+    html`<div class="m-pair">${button('Продать', 'sell', 'dangerfill')}${button('Купить', 'buy', 'okfill')}</div>`
+  );
+}
+
+A.mPeriod = ({ dataset: { v = '' } }) => {
+  S.mPeriod = v;
+  mRender();
+};
+
+A.mStar = ({ dataset: { k = '' } }) => {
+  const on = !isStarred(k);
+  setStar(k, on);
+  if (on) toast('Добавлено в избранное');
+  else toast('Убрано из избранного', 'info');
+  mRender();
+};
 
 MS.asset = {
   title: 'Инструмент',
   desc: 'Карточка инструмента: живая цена, график, статистика и покупка в два тапа через шторку ордера.',
   hints: ['Живая цена', 'Таймфреймы', 'Шторка ордера с подтверждением'],
   mod: 'trading',
-  render: () => html`${mNav('Инструмент')}`,
+  render: asset,
+  foot: trade,
 };
