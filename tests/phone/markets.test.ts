@@ -92,6 +92,17 @@ test.each([
   expect([quantity().value, $$('.modal .chip.on').map(words)]).toEqual([qty, [share]]);
 });
 
+test('the button beside the phone opens the sheet for the market on the screen, each time anew', () => {
+  const demo = () => $('.m-side [data-a=mOrderDemo]')!.click();
+  mgo('markets');
+  demo();
+  expect($$('.modal h2').map(words)).toEqual(['Купить BTC/USDT']);
+  mgo('asset', 'NVDA');
+  demo();
+  demo();
+  expect([$$('.modal h2').map(words), S.m.p]).toEqual([['Купить NVDA'], 'NVDA']);
+});
+
 test('an order with a limit waits for its price, and can be taken back', () => {
   order('ETH', 'Купить');
   press('Лимит');

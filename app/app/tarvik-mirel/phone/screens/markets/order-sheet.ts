@@ -34,9 +34,8 @@ import {
 } from '#modules/trading/terminal/order.ts';
 import { riskWarning } from '#modules/trading/terminal/risk-warning.ts';
 import { guardChange } from '#records';
-import { CASH_USD, LIVE, live, pxHTML } from '#shell';
-import { mgo } from '../../shell/navigation.ts';
-import { mRender } from '../../shell/render.ts';
+import { CASH_USD, LIVE, live, pxHTML, refresh } from '#shell';
+import { mgo, mReplace } from '../../shell/navigation.ts';
 
 /** An order as it stands in the sheet. */
 interface Entered extends Pick<OrderDraft, 'k' | 'side' | 'type'> {
@@ -167,12 +166,13 @@ A.moConfirm = () => {
   }
   closeModal(true);
   placeOrder(now);
-  mRender();
+  refresh();
 };
 
 /** Shows the sheet for the market on the screen, or for Bitcoin. */
 A.mOrderDemo = () => {
-  if (S.m.screen === 'asset') closeModal();
+  if (S.m.screen === 'asset') mReplace('asset', S.m.p);
   else mgo('asset', 'BTC');
-  openOrder('buy', S.m.p);
+  // Where a form isn't saved or the phone is locked, that stays.
+  if (S.m.screen === 'asset') openOrder('buy', S.m.p);
 };

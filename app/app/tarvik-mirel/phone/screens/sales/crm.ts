@@ -73,7 +73,7 @@ function crm(): Markup {
       items.length
         ? frame
         : S.mCrm === 'all'
-          ? empty('contact', 'Сделок нет', 'Создайте первую сделку кнопкой «+»')
+          ? empty('contact', 'Сделок нет', can('deal', 'create') && 'Создайте первую сделку кнопкой «+»')
           : empty('contact', 'На этом этапе пока пусто'),
     )}
     ${mxLinks(['contact', 'company', 'activity', 'campaign', 'ticket'], 'Ещё в CRM')}`;
