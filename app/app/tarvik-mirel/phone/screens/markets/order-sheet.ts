@@ -173,6 +173,6 @@ A.moConfirm = () => {
 A.mOrderDemo = () => {
   if (S.m.screen === 'asset') mReplace('asset', S.m.p);
   else mgo('asset', 'BTC');
-  // Where a form isn't saved or the phone is locked, that stays.
+  // A locked phone stays on its entry screen.
   if (S.m.screen === 'asset') openOrder('buy', S.m.p);
 };
