@@ -1,4 +1,4 @@
-import { A, copyText, S, toast } from '#kit';
+import { A, copyText, mobileOn, S, toast } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xChanged } from '../../engine/changes.ts';
 import { xGet } from '../../engine/lookup.ts';
@@ -46,6 +46,6 @@ onRecord('xActFav', (type, id) => {
   const meta = xMeta(type, id);
   meta.fav = !meta.fav;
   xChanged(type, id);
-  if (meta.fav) toast('Добавлено в избранное. Ищите в поиске Ctrl K');
+  if (meta.fav) toast(`Добавлено в избранное${mobileOn() ? '' : '. Ищите в поиске Ctrl K'}`);
   else toast('Убрано из избранного', 'info');
 });

@@ -1,0 +1,3 @@
+import './action-sheet.ts';
+import './gestures.ts';
+import './quick-create.ts';
