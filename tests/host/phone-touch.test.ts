@@ -1,0 +1,155 @@
+import { type Browser, chromium, type Page } from 'playwright';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { lean } from '../../tools/browser.mjs';
+import { PAGE } from './built-page.ts';
+import { Finger } from './finger.ts';
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await chromium.launch(await lean());
+});
+afterAll(() => browser.close());
+
+/** Opens the list of deals on the phone: on one's own, or in the frame of a large window. */
+async function openDeals(width: number, height: number, hasTouch: boolean) {
+  const page = await browser.newPage({ hasTouch, viewport: { width, height } });
+  await page.goto(PAGE);
+  if (width > 700) await page.locator('[data-a=setDevice][data-v=mobile]').click();
+  await page.locator('#phone .m-tabs').waitFor();
+  await page.evaluate(() => {
+    const link = document.createElement('button');
+    Object.assign(link.dataset, { a: 'mGo', v: 'xl', p: 'deal' });
+    document.body.append(link);
+    link.click();
+    link.remove();
+  });
+  const deal = (id: string) => page.locator(`.m-item[data-id="${id}"] > .m-row`);
+  await deal('D-1042').waitFor();
+  return { page, deal, finger: await Finger.on(page) };
+}
+
+/** What people see of the list: its title, how far it is scrolled, the rows that don't lie in their places. */
+const read = (page: Page) =>
+  page.evaluate(() => ({
+    title: document.querySelector('.m-nav h1')!.textContent,
+    top: Math.round(document.querySelector('.m-body')!.scrollTop),
+    aside: [...document.querySelectorAll<HTMLElement>('.m-item')].flatMap((item) => {
+      const dx = item.style.getPropertyValue('--dx');
+      return dx ? [item.dataset.id] : [];
+    }),
+  }));
+
+const still = { title: 'Сделки', top: 0, aside: [] };
+
+test('a finger moves rows or the list, never both, and what it can no longer end is undone', async () => {
+  const { page, deal, finger } = await openDeals(390, 844, true);
+  const [first, second] = [deal('D-1043'), deal('D-1042')];
+  await finger.swipe(first, -50, -20);
+  expect(await read(page)).toEqual(still);
+  await finger.swipe(first, -60, -30);
+  expect(await read(page)).toEqual({ ...still, aside: ['D-1043'] });
+  // A tap there closes it. The next one counts again, however soon it comes.
+  await finger.tap(first);
+  expect(await read(page)).toEqual(still);
+  const { x, y } = (await second.boundingBox())!;
+  await finger.swipe(first, -120, 0, 2);
+  await finger.tap([x + 90, y + 30]);
+  await expect.poll(() => read(page)).not.toMatchObject({ title: 'Сделки' });
+  await page.locator('[data-a=mBack]').click();
+
+  await finger.down(second);
+  await finger.move(12, -11);
+  await finger.move(-150, -80);
+  // Resting, it leaves the list no momentum.
+  await page.waitForTimeout(150);
+  await finger.up();
+  const { top, aside } = await read(page);
+  expect([top > 60, aside]).toEqual([true, []]);
+  await page.locator('.m-body').evaluate((list) => list.scrollTo(0, 0));
+
+  const giveWay = () => finger.join([200, 700]);
+  for (const takeAway of [() => finger.cancel(), giveWay])
+    for (const way of [-100, 100]) {
+      await finger.down(first);
+      await finger.move(way);
+      expect((await read(page)).aside).toEqual(['D-1043']);
+      await takeAway();
+      expect(await read(page)).toEqual(still);
+      if (takeAway === giveWay) await finger.up();
+    }
+  expect(await page.locator('.toast, .shade').count()).toBe(0);
+});
+
+test('a quick finger moves rows also while the page is busy', async () => {
+  const { page, deal, finger } = await openDeals(390, 844, true);
+  await page.evaluate(() =>
+    setInterval(() => {
+      const end = performance.now() + 40;
+      while (performance.now() < end);
+    }, 50),
+  );
+  for (const id of ['D-1043', 'D-1042', 'D-1043', 'D-1042']) {
+    await finger.swipe(deal(id), -100, 0, 2);
+    expect((await read(page)).aside).toEqual([id]);
+  }
+});
+
+test('a row moved to the right does what comes next, one that is held offers all, and a list pulled down is refreshed', async () => {
+  const { page, deal, finger } = await openDeals(390, 844, true);
+  const message = page.locator('.toast');
+  const strip = page.locator('.m-body .strip');
+  await finger.scroll(strip, -100);
+  expect(await strip.evaluate((el) => el.scrollLeft)).toBeGreaterThan(50);
+  await finger.swipe(deal('D-1043'), 80);
+  await finger.swipe(deal('D-1043'), 0, 100);
+  await page.waitForTimeout(800);
+  expect(await message.count()).toBe(0);
+  await finger.swipe(deal('D-1043'), 0, 110);
+  await message.filter({ hasText: 'Данные обновлены' }).waitFor();
+  await finger.swipe(deal('D-1043'), 90);
+  await message.filter({ hasText: 'Годовой контракт на доставку: Выиграна' }).waitFor();
+  expect(await read(page)).toEqual(still);
+
+  // What has come below the finger isn't pressed when it is lifted.
+  await finger.hold(deal('D-1043'), 900);
+  const sheet = page.locator('.shade > .pop');
+  expect(await sheet.textContent()).toContain('Сделка, D-1043');
+  await finger.tap(sheet.getByText('Следить за изменениями'));
+  await finger.hold(deal('D-1043'));
+  await finger.tap(sheet.getByText('Не следить за изменениями'));
+  await expect.poll(() => sheet.count()).toBe(0);
+});
+
+test.each([
+  [1440, 900, 1],
+  [1024, 640, 1],
+  [1440, 900, 1.25],
+])(
+  'the mouse moves rows by the phone’s pixels in a window of %i × %i, with text of size %d',
+  async (width, height, size) => {
+    const { page, deal } = await openDeals(width, height, false);
+    await page.evaluate((zoom) => {
+      document.documentElement.style.zoom = String(zoom);
+      dispatchEvent(new Event('resize'));
+    }, size);
+    await page.waitForTimeout(300);
+    const row = deal('D-1043');
+    const scale = await row.evaluate((el) => el.currentCSSZoom);
+    const drag = async (dx: number) => {
+      await row.hover();
+      const { x, y } = (await row.boundingBox())!;
+      await page.mouse.move(x + 200 * scale, y + 20);
+      await page.mouse.down();
+      await page.mouse.move(x + (200 + dx) * scale, y + 20, { steps: 5 });
+      await page.mouse.up();
+    };
+    await drag(-54);
+    expect(await read(page)).toEqual(still);
+    await drag(-58);
+    expect(await read(page)).toEqual({ ...still, aside: ['D-1043'] });
+    await row.click({ position: { x: 180 * scale, y: 10 } });
+    expect(await read(page)).toEqual(still);
+    await row.click();
+    expect(await read(page)).not.toMatchObject({ title: 'Сделки' });
+  },
+);
