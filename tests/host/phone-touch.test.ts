@@ -10,22 +10,34 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** Opens the list of deals on the phone: on one's own, or in the frame of a large window. */
-async function openDeals(width: number, height: number, hasTouch: boolean) {
+/** Opens the phone: one's own, or the one in the frame of a large window. */
+async function open(width: number, height: number, hasTouch: boolean) {
   const page = await browser.newPage({ hasTouch, viewport: { width, height } });
   await page.goto(PAGE);
   if (width > 700) await page.locator('[data-a=setDevice][data-v=mobile]').click();
   await page.locator('#phone .m-tabs').waitFor();
-  await page.evaluate(() => {
-    const link = document.createElement('button');
-    Object.assign(link.dataset, { a: 'mGo', v: 'xl', p: 'deal' });
-    document.body.append(link);
-    link.click();
-    link.remove();
-  });
+  return { page, finger: await Finger.on(page) };
+}
+
+/** Goes on to a screen. */
+const show = (page: Page, v: string, p = '') =>
+  page.evaluate(
+    (use) => {
+      const link = document.createElement('button');
+      Object.assign(link.dataset, use);
+      document.body.append(link);
+      link.click();
+      link.remove();
+    },
+    { a: 'mGo', v, p },
+  );
+
+async function openDeals(width: number, height: number, hasTouch: boolean) {
+  const { page, finger } = await open(width, height, hasTouch);
+  await show(page, 'xl', 'deal');
   const deal = (id: string) => page.locator(`.m-item[data-id="${id}"] > .m-row`);
   await deal('D-1042').waitFor();
-  return { page, deal, finger: await Finger.on(page) };
+  return { page, deal, finger };
 }
 
 /** What people see of the list: its title, how far it is scrolled, the rows that don't lie in their places. */
@@ -153,3 +165,25 @@ test.each([
     expect(await read(page)).not.toMatchObject({ title: 'Сделки' });
   },
 );
+
+test.each([true, false])('each of several quick presses counts (by a finger: %s)', async (byFinger) => {
+  const { page, finger } = await open(390, 844, byFinger);
+  const press = async (selector: string, times: number) => {
+    const { x, y, width, height } = (await page.locator(selector).first().boundingBox())!;
+    const at = [x + width / 2, y + height / 2] as const;
+    for (let i = 0; i < times; i++) await (byFinger ? finger.tap(at) : page.mouse.click(...at));
+  };
+  await show(page, 'login');
+  await press('[data-a=mPin]', 4);
+  await page.locator('.toast', { hasText: 'С возвращением' }).waitFor();
+
+  await show(page, 'erp');
+  await page.locator('[data-a=mOrderSup]').first().click();
+  const quantity = page.locator('#mQty');
+  const before = Number(await quantity.inputValue());
+  // The sheet has come up.
+  await page.locator('[data-a=mQty]').first().click();
+  await press('[data-a=mQty][data-d="1"]', 7);
+  await press('[data-a=mQty][data-d="-1"]', 2);
+  await expect.poll(() => quantity.inputValue()).toBe(String(before + 4));
+});
