@@ -41,7 +41,7 @@ document.addEventListener('pointerdown', (press) => {
 
   const row = rowAt(target);
   const item = row?.closest<HTMLElement>('.m-item');
-  const refresh = list.scrollTop <= 0 && !target.closest('input, textarea') && $('.m-pull', list);
+  const refresh = list.scrollTop <= 0 && !target.closest('input, textarea') && $('.m-pull:not([data-state])', list);
   const scale = list.currentCSSZoom;
   // A finger begins to scroll after a distance on the glass, whatever the size of what is below it.
   const start = START / Math.max(1, scale);
