@@ -1,4 +1,4 @@
-import { $, $$, A, MODALS, stepTo } from '#kit';
+import { $, $$, A, isSecond, MODALS, stepTo } from '#kit';
 
 A.skipMain = () => {
   $('#view')?.focus();
@@ -24,7 +24,7 @@ document.addEventListener('keydown', (event) => {
 addEventListener(
   'click',
   (event) => {
-    if (event.detail < 2 || !(event.target as Element).closest('.btn.pri, [data-once]')) return;
+    if (!isSecond(event) || !(event.target as Element).closest('.btn.pri, [data-once]')) return;
     event.preventDefault();
     event.stopPropagation();
   },

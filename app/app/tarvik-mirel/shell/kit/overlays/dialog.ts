@@ -7,7 +7,7 @@ import { html, type Piece, plainText } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
 import { focusBack, tabStops, topDialog, wayBack } from './focus.ts';
 import { closePop, POP } from './popover.ts';
-import { dropSecondPress } from './second-click.ts';
+import { dropSecondPress, isSecond } from './second-click.ts';
 
 /** What a dialog or drawer shows. */
 export interface DialogContent {
@@ -59,8 +59,8 @@ export function showDialog(
     // A click beside the dialog leaves the focus in it.
     if (pressed) event.preventDefault();
   });
-  shade.addEventListener('click', ({ target, detail }) => {
-    if (pressed && target === shade && detail < 2) run(close);
+  shade.addEventListener('click', (event) => {
+    if (pressed && event.target === shade && !isSecond(event)) run(close);
   });
   shade.append(dialog);
   document.body.append(shade);

@@ -1,3 +1,31 @@
+/** Presses that follow each other within so many milliseconds belong together, if fingers at about the same place. */
+const TWICE = 400;
+const NEAR = 24;
+
+let before: MouseEvent | undefined;
+let isAgain = false;
+
+// Some phones count no taps.
+addEventListener(
+  'pointerdown',
+  ({ pointerType, timeStamp, clientX, clientY }) => {
+    const isSoon = !!before && timeStamp - before.timeStamp < TWICE;
+    isAgain =
+      pointerType === 'touch' && isSoon && Math.hypot(clientX - before!.clientX, clientY - before!.clientY) < NEAR;
+  },
+  true,
+);
+addEventListener(
+  'click',
+  (event) => {
+    before = event;
+  },
+  true,
+);
+
+/** Whether a click, or the press before it, is the second half of a double one. Keys and code click with no detail. */
+export const isSecond = ({ detail }: MouseEvent): boolean => detail > 1 || (detail === 1 && isAgain);
+
 /**
  * Keeps the second half of a double click from what has come beneath the pointer after the first, where it would press
  * something else or take the focus away. `again` runs in its place.
@@ -8,8 +36,10 @@ export function dropSecondClick(again?: () => void): void {
     addEventListener(
       half,
       (event) => {
-        if (event.detail === 1) watch.abort();
-        if (event.detail < 2) return;
+        if (!isSecond(event)) {
+          if (event.detail) watch.abort();
+          return;
+        }
         event.preventDefault();
         event.stopPropagation();
         if (half === 'click') again?.();
@@ -17,9 +47,6 @@ export function dropSecondClick(again?: () => void): void {
       { capture: true, signal: watch.signal },
     );
 }
-
-/** Enter that follows another within so many milliseconds, or is still held, has been pressed once too often. */
-const TWICE = 400;
 
 /** When the last key was pressed, and whether it was Enter, which is still held. */
 let pressed = 0;
