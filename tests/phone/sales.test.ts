@@ -3,7 +3,7 @@ import '../page/whole.ts';
 import { DEALS, type Deal, PERMS } from '#data';
 import { $, $$, S } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
-import { DB, RECENT, XS, xUpdate } from '#records';
+import { DB, RECENT, XS, xDelete, xUpdate } from '#records';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -88,4 +88,13 @@ test('who may only look changes nothing', () => {
 test('a deal that is gone is not replaced by another one', () => {
   mgo('deal', 'D-0');
   expect(text('.m-body .empty b')).toBe('Сделка не найдена');
+});
+
+test.each(['deal', 'xd'])('whoever deletes a deal on the screen "%s" is back among the others', async (screen) => {
+  mgo('crm');
+  mgo('deal', 'D-1042');
+  if (screen === 'xd') mgo('xd', 'deal|D-1042');
+  xDelete('deal', 'D-1042');
+  await drawn();
+  expect([S.m.screen, listed()]).toEqual(['crm', 15]);
 });

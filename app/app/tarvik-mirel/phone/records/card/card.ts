@@ -1,9 +1,9 @@
 import { btn, data, empty, html, type Markup, panel } from '#kit';
 import { can, ENT, gw, idOf, isKept, isSeen, noAccess, type Row, seesNotes, xGet, xRecent, xRows } from '#records';
-import { mBack, mReplace } from '../../shell/navigation.ts';
 import { mBtn, mNav, mxNavBtns } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { mxQuick } from '../calls/quick.ts';
+import { goWith } from '../go-with.ts';
 import { MX_LISTS } from '../list/lists.ts';
 import { mxChecks } from './checklist.ts';
 import { comments } from './comments.ts';
@@ -53,9 +53,6 @@ function card(type: string, r: Row): Markup {
   </div>`;
 }
 
-/** The record whose card was drawn last. */
-let last: { p: string; type: string; r: Row } | undefined;
-
 MS.xd = {
   title: 'Карточка записи',
   desc: 'Карточка любой записи: статус меняется нажатием, любое поле редактируется в шторке, ниже — связанные записи, чек-лист, файлы, комментарии с упоминаниями и история изменений.',
@@ -71,15 +68,5 @@ MS.xd = {
     const [type, id] = about(p);
     if (p && xGet(type, id)) xRecent(type, id);
   },
-  /** A record that is deleted while its card is there takes that along, and one that gets another id stays. */
-  mount(_, p) {
-    const [type, id] = about(p);
-    const r = xGet(type, id) as Row | null;
-    const before = last;
-    last = r ? { p, type, r } : undefined;
-    if (r || before?.p !== p) return;
-    const now = idOf(type, before.r);
-    if (xGet(type, now) === before.r) mReplace('xd', `${type}|${now}`);
-    else mBack();
-  },
+  mount: (_, p) => goWith(...about(p)),
 };

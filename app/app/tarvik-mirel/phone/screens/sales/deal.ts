@@ -3,6 +3,7 @@ import { empty, fmtD, html, type Markup, money, note, stepsHTML } from '#kit';
 import { can, ENT, ownActs, type Row, seesNotes, xRecent, xRows, xSeen } from '#records';
 import { mxQuick } from '../../records/calls/quick.ts';
 import { mxFieldRows } from '../../records/card/fields.ts';
+import { goWith } from '../../records/go-with.ts';
 import { mBtn, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -54,4 +55,5 @@ MS.deal = {
     const r = dealOf(p);
     if (r) xRecent('deal', r.id);
   },
+  mount: (_, p) => goWith('deal', dealOf(p)?.id ?? p),
 };
