@@ -73,7 +73,7 @@ test.each([
   ['BTC', 'Купить', '1e999', 'Укажите количество'],
   ['BTC', 'Купить', '100', 'Не хватает свободных денег: доступно 2 270 000 $'],
   ['BTC', 'Продать', '1,9', 'Продать можно не больше, чем есть в позиции: 1,8'],
-  ['SOL', 'Продать', '1', 'Продать можно не больше, чем есть в позиции: 0'],
+  ['SOL', 'Продать', '0', 'Продавать нечего: позиции «Лонг» нет'],
 ] as const)('%s, %s "%s": the sheet stays and says "%s"', (k, side, qty, said) => {
   order(k, side, qty);
   press(`${side} с Face ID`);
@@ -137,6 +137,14 @@ test.each(PERIODS)('over %s, prices lead to the current one and follow it', (per
     liveTick();
     expect(prices().at(-1)).toBe(MKT[k].px);
   }
+});
+
+test('a price that leaves the range of the day takes that along, while somebody looks', () => {
+  mgo('asset', 'BTC');
+  const highest = () => parseNum(text('.m-body .stats > :nth-child(2) dd')!);
+  MKT.BTC.px = 2 * highest();
+  liveTick();
+  expect(highest()).toBe(MKT.BTC.px);
 });
 
 test('a market with a star comes first, on the phone and in the terminal', () => {

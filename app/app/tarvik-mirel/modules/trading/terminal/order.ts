@@ -49,6 +49,8 @@ const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value)
 /** Why an order can't be placed, and the field to mend: it lacks a quantity or a price, or takes more than there is. */
 export function lacks(order: OrderDraft): readonly [text: string, field: 'Qty' | 'Px' | 'Tp' | 'Sl'] | undefined {
   const { k, side, qty, exit: { tp = Infinity, sl = 0 } = {} } = order;
+  const held = heldOf(k)?.qty ?? 0;
+  if (side === 'sell' && !held) return ['Продавать нечего: позиции «Лонг» нет', 'Qty'];
   if (!isAmount(qty)) return ['Укажите количество', 'Qty'];
   if (!isAmount(priceOf(order))) return ['Укажите цену', 'Px'];
   if (!(tp > priceOf(order))) return ['Тейк-профит должен быть выше цены', 'Tp'];
@@ -57,6 +59,5 @@ export function lacks(order: OrderDraft): readonly [text: string, field: 'Qty' |
     return total(order) + fee(order) > CASH_USD
       ? [`Не хватает свободных денег: доступно ${usd(CASH_USD, 0)}`, 'Qty']
       : undefined;
-  const held = heldOf(k)?.qty ?? 0;
   return qty > held ? [`Продать можно не больше, чем есть в позиции: ${fmx(held, 8)}`, 'Qty'] : undefined;
 }

@@ -2,9 +2,10 @@ import { MKT, ORDERS_T, POSITIONS, type Position, type TradeOrder } from '#data'
 import { A, btn, eachUser, facts, fnum, html, ibtn, inSentence, type Markup, S, seg, stats, toast } from '#kit';
 import { isStarred, setStar } from '#modules/trading/stars.ts';
 import { exact, quantity } from '#modules/trading/terminal/figures.ts';
+import { source } from '#modules/trading/terminal/orders.ts';
 import { directionPill, pnl } from '#modules/trading/terminal/positions.ts';
 import { changeButton, mayChange } from '#records';
-import { chgHTML, liveChart, pxHTML } from '#shell';
+import { chgHTML, LIVE, live, liveChart, pxHTML } from '#shell';
 import { mCard, mNav, mRow, mSec } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
@@ -36,21 +37,33 @@ const held = (one: Position): Markup => {
 };
 
 /** An order of the market that waits for its price, and can be taken back. */
-const waiting = ({ id, k, side, type, px, qty, t }: TradeOrder): Markup => {
+const waiting = ({ id, k, side, type, px, qty, t, bot }: TradeOrder): Markup => {
   const isBuy = side === 'buy';
   const what = `${quantity(qty)} по ${exact(px, MKT[k].dec)}`;
   return mRow({
     icon: isBuy ? 'arrowdr' : 'arrowur',
     tone: isBuy ? 'ok' : 'err',
     title: `${isBuy ? 'Покупка' : 'Продажа'}, ${inSentence(type)}`,
-    sub: `${what}, ${t}`,
+    sub: html`${what}, ${t}${bot && html`<br>${source(bot)}`}`,
     right: changeButton('trading', 'Отменить', { cls: 'sm', a: 'ordCancel', data: { id }, about: what }),
   });
 };
 
-function asset(p: string): Markup {
-  const { k, sym, name, venue, open, hist, dec } = marketOf(p);
+/** Between which prices a market has been today. It may leave them while somebody looks. */
+function range(k: string): Markup {
+  const { open, hist, dec, venue } = MKT[k];
   const price = (value: number) => fnum(value, dec);
+  return stats([
+    ['Открытие', price(open)],
+    ['Максимум', price(Math.max(...hist))],
+    ['Минимум', price(Math.min(...hist))],
+    ['Площадка', venue],
+  ]);
+}
+for (const k of Object.keys(MKT)) LIVE[`mRange${k}`] = () => range(k);
+
+function asset(p: string): Markup {
+  const { k, sym, name, venue, dec } = marketOf(p);
   const orders = ORDERS_T.filter((order) => order.k === k);
   return html`${mNav(sym, ibtn('star', 'mStar', 'В избранное', { s: 22, data: { k }, pressed: isStarred(k) }))}
     <div>
@@ -58,17 +71,9 @@ function asset(p: string): Markup {
       <p class="m-sum">${pxHTML(k)}</p>
       <p>${chgHTML(k)} <span class="muted">за сутки</span></p>
     </div>
-    ${liveChart('line', () => pricesOver(k, S.mPeriod), { ...BARE, h: 200, fmt: price })}
+    ${liveChart('line', () => pricesOver(k, S.mPeriod), { ...BARE, h: 200, fmt: (value) => fnum(value, dec) })}
     ${seg(PERIODS, S.mPeriod, 'mPeriod', undefined, 'Период')}
-    ${mCard(
-      'Статистика',
-      stats([
-        ['Открытие', price(open)],
-        ['Максимум', price(Math.max(...hist))],
-        ['Минимум', price(Math.min(...hist))],
-        ['Площадка', venue],
-      ]),
-    )}
+    ${mCard('Статистика', live(`mRange${k}`))}
     ${POSITIONS.filter((one) => one.k === k).map(held)}
     ${orders.length > 0 && mSec('Ордера', orders.map(waiting))}`;
 }
