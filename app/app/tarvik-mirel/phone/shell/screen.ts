@@ -1,8 +1,8 @@
 import { data, empty, hhmm, html, ic, logoSVG, type Markup, type Piece } from '#kit';
-import { noModule, xModDenied } from '#records';
+import { can, noAccess, noModule, xModDenied } from '#records';
 import { LIVE, live } from '#shell';
 import { mNav } from './parts.ts';
-import { isOpen, MS, MTAB } from './screens.ts';
+import { isOpen, MS, MTAB, type Screen } from './screens.ts';
 
 LIVE.clock = () => hhmm(new Date());
 
@@ -30,12 +30,18 @@ function part(id: string, make?: (p: string) => Piece, p = ''): Piece {
   }
 }
 
+/** Why the user may not see a screen. */
+function refusal({ mod, type }: Screen): Markup | undefined {
+  if (mod && xModDenied(mod)) return noModule(mod);
+  if (type && !can(type, 'view')) return noAccess(type);
+}
+
 /** A screen with all that stands around it. `framed` adds what a real phone has of its own. */
 export function mScreenHTML(id: string, p: string, framed: boolean): Markup {
   const screen = MS[id] ?? MS.home!;
-  const { title, tab, mod, render, foot, fab } = screen;
-  const closed = mod && xModDenied(mod);
-  const body = closed ? html`${mNav(title)}${noModule(mod)}` : part(id, render, p);
+  const { title, tab, render, foot, fab } = screen;
+  const closed = refusal(screen);
+  const body = closed ? html`${mNav(title)}${closed}` : part(id, render, p);
   const below = !closed && foot?.(p);
   const button = !closed && fab?.(p);
   return html`${framed && statusBar()}

@@ -1,5 +1,5 @@
 import { type Data, type Piece, S } from '#kit';
-import { xModDenied } from '#records';
+import { can, xModDenied } from '#records';
 import type { ModuleId } from '#shell';
 
 /** A screen of the phone. `p` is what it is about: a record's id, a type of records, or an empty text. */
@@ -12,6 +12,8 @@ export interface Screen {
   hints: readonly string[];
   /** The section of the desktop whose data it shows. Who may not open that one doesn't see the screen. */
   mod?: ModuleId;
+  /** The type of records that it is about. Who may not see those doesn't see the screen either. */
+  type?: string;
   render(p: string): Piece;
   /** Stands at the foot of the screen and doesn't scroll: where a message is written, or what is done next. */
   foot?(p: string): Piece;
@@ -77,8 +79,9 @@ export const isLocked = (): boolean => S.m.screen === 'login';
 
 /** Whether the user may see a screen. */
 export function isOpen(id: string): boolean {
-  const screen = MS[id];
-  return !!screen && !(screen.mod && xModDenied(screen.mod));
+  if (!MS[id]) return false;
+  const { mod, type } = MS[id];
+  return !(mod && xModDenied(mod)) && !(type && !can(type, 'view'));
 }
 
 /** What leads to a screen, for those who may see it: `mRow({ title: 'Боты', use: toScreen('bots') })`. */

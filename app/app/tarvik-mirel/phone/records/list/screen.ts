@@ -33,10 +33,7 @@ export function listScreen(title: string, own?: string): Screen {
   const typeOf = (p: string) => own ?? (ENT[p] ? p : 'deal');
   return {
     title,
-    // Some may see the records, and not the section that lists them.
-    get mod() {
-      return own && !can(own, 'view') ? ENT[own]!.route : undefined;
-    },
+    type: own,
     desc: 'Любой список системы на телефоне: поиск, быстрые фильтры и сортировка, свайп влево — изменить или удалить, свайп вправо — главное действие, долгое нажатие — все действия, «Выбрать» — массовые операции, потянуть вниз — обновить.',
     hints: [
       'Поиск и фильтры',

@@ -14,10 +14,14 @@ A.mHelp = () =>
     title: 'Помощь и обучение',
     sub: 'Что есть в приложении. Нажмите на раздел, чтобы открыть его',
     noFocus: true,
-    body: html`<div class="stack">${TOPICS.map(([title, screens]) =>
-      mSec(
-        title,
-        screens.filter(isOpen).map((id) => mRow({ title: MS[id]!.title, sub: MS[id]!.desc, use: toScreen(id) })),
-      ),
-    )}</div>`,
+    body: html`<div class="stack">${TOPICS.map(([title, screens]) => {
+      const open = screens.filter(isOpen);
+      return (
+        open.length > 0 &&
+        mSec(
+          title,
+          open.map((id) => mRow({ title: MS[id]!.title, sub: MS[id]!.desc, use: toScreen(id) })),
+        )
+      );
+    })}</div>`,
   });

@@ -25,12 +25,7 @@ function tiles(title: string, all: readonly Tile[]): Piece {
   );
 }
 
-const sections = (): Tile[] =>
-  Object.entries(SECTIONS).map(([id, icon]) => [
-    MS[id]!.title,
-    icon,
-    id !== 'approvals' || can('approval', 'view') ? toScreen(id) : undefined,
-  ]);
+const sections = (): Tile[] => Object.entries(SECTIONS).map(([id, icon]) => [MS[id]!.title, icon, toScreen(id)]);
 
 const lists = (): Tile[] =>
   MX_LISTS.map(([type, title]) => [title, ENT[type]!.icon, can(type, 'view') ? toScreen('xl', type) : undefined]);

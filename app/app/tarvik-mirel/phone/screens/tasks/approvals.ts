@@ -3,7 +3,7 @@ import { btn, data, empty, html, ibtn, ic, type Markup, money, sum, swallowClick
 import { apprButtons } from '#modules/approvals/buttons.ts';
 import '#modules/approvals/info.ts';
 import { apprIcon, decideBy } from '#record-types/approvals/approval.ts';
-import { can, denyMsg, noAccess, opens, xRows } from '#records';
+import { can, denyMsg, opens, xRows } from '#records';
 import { mHead, mNav, mRow, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -25,7 +25,6 @@ function card(r: Approval): Markup {
 }
 
 function queue(): Markup {
-  if (!can('approval', 'view')) return noAccess('approval');
   const requests = xRows('approval');
   return html`
     ${mHead('Ждут решения', requests.length > 0 && `${requests.length} на ${money(sum(requests.map((r) => r.sum)))}`)}
@@ -40,6 +39,7 @@ MS.approvals = {
   title: 'Согласования',
   desc: 'Платежи, бюджеты и найм на согласование. Решение в один тап, карточка уезжает.',
   hints: ['Согласовать', 'Отклонить с причиной', 'Документы'],
+  type: 'approval',
   render: () => html`
     ${mNav('Согласования', can('approval', 'create') && ibtn('plus', 'xlNew', 'Новый запрос', { s: 24, data: { t: 'approval' } }))}
     ${queue()}${mxLinks(['apprlog', 'payment'], 'История')}`,

@@ -1,7 +1,7 @@
 import { ME, PEOPLE, type Task, TPRI } from '#data';
 import { A, data, eachUser, empty, fmtD, html, ibtn, ic, type Markup, S, seg } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
-import { can, noAccess, onRecord, PER, xGet, xRows, xSetStatus } from '#records';
+import { can, onRecord, PER, xGet, xRows, xSetStatus } from '#records';
 import { mHead, mSec, mxLinks } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
@@ -70,7 +70,8 @@ MS.tasks = {
   tab: 'tasks',
   desc: 'Мои задачи по всем проектам. Отмечайте выполненные, добавляйте новые через кнопку «+».',
   hints: ['Фильтр Сегодня, Неделя, Все', 'Отметка выполнения', 'Новая задача в шторке'],
-  render: () => (can('task', 'view') ? list() : html`${mHead('Задачи')}${noAccess('task')}`),
+  type: 'task',
+  render: list,
   fab: () => can('task', 'create') && ibtn('plus', 'mNewTask', 'Новая задача', { cls: 'pri', s: 24 }),
 };
 
