@@ -1,5 +1,5 @@
 import { A, btn, counter, type Data, data, html, ic, type Markup, menuHTML, openPop, type Piece, setPop } from '#kit';
-import { type AnyField, ENT, type Row, type View, viewCount, xBase, xOpts, xWide } from '#records';
+import { type AnyField, ENT, type Row, type View, viewCount, xBase, xBusinesses, xOpts, xWide } from '#records';
 import { bizCur, setBiz } from '#shell';
 import { mList, onList, PAGE, type PhoneList } from './state.ts';
 
@@ -17,18 +17,24 @@ export const isFiltered = ({ q, view, fl, fav }: PhoneList): boolean =>
 const chip = (label: Piece, on: boolean, use: Data): Markup =>
   html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data(use)}>${label}</button>`;
 
+/** Says that the records of one business alone are on show, for who may see those of others, and leads to them all. */
+export function onlyBiz(type: string): Markup | undefined {
+  const biz = bizCur();
+  if (!biz || xWide(type) || xBusinesses().length < 2) return;
+  return html`<button type="button" class="chip on" aria-label="Показать все бизнесы" data-a="mxBizClr">${biz.name}${ic('x', 16)}</button>`;
+}
+
 /** The quick filters, in one line. */
 export function filtersHTML(list: PhoneList): Markup {
   const { type: t, view, fav } = list;
   const { f, chosen } = statusOf(list);
-  const biz = xWide(t) ? undefined : bizCur();
   return html`<div class="chips strip">
     ${[{ id: 'all', l: 'Все' }, ...ENT[t]!.views].map((own: View<Row>) =>
       chip(html`${own.l} ${counter(viewCount(list, own))}`, own.id === view, { a: 'mxView', t, v: own.id }),
     )}
     ${f && chip(`${f.l}${chosen.length ? `: ${chosen.length}` : ''}`, chosen.length > 0, { a: 'mxStF', t })}
     ${chip('Избранное', fav, { a: 'mxFavF', t })}
-    ${biz && html`<button type="button" class="chip on" aria-label="Показать все бизнесы" data-a="mxBizClr">${biz.name}${ic('x', 16)}</button>`}
+    ${onlyBiz(t)}
   </div>`;
 }
 

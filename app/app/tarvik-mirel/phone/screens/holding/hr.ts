@@ -17,6 +17,7 @@ import {
 } from '#kit';
 import { can, drawRuns, longList, opens, ownActs, xRows, xShown } from '#records';
 import { refresh } from '#shell';
+import { onlyBiz } from '../../records/list/filters.ts';
 import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -76,7 +77,11 @@ function staff() {
 
 function people(): Markup {
   const { items, frame } = staff();
-  return mSec('Сотрудники', items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'));
+  return mSec(
+    'Сотрудники',
+    items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'),
+    onlyBiz('employee'),
+  );
 }
 
 function search(): Markup {
