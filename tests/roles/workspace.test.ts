@@ -49,7 +49,7 @@ const COUNTED: Record<string, () => number> = {
   Претензии: () => $$('#view .panel .item').length - lines('Закрыта')(),
   Приложения: parts('.apps > .panel'),
   Проверки: lines('Запланирована', 'Идёт'),
-  Серверы: lines('В норме'),
+  Серверы: () => Number.parseInt(text('#view .kpi .change')!, 10),
   Тревоги: lines('Тревога'),
   Хозтовары: parts('tbody button'),
   Тендеры: lines('Приём предложений', 'Оценка'),

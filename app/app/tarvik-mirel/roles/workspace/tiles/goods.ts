@@ -5,7 +5,7 @@ import { coming } from '#modules/erp/cells/cells.ts';
 import { lowStock } from '#modules/erp/inventory.ts';
 import { openTasks } from '#modules/erp/tasks/tasks.ts';
 import { isUndecided } from '#record-types/procurement/bids.ts';
-import { xRows, xShown } from '#records';
+import { ENT, xRows, xShown } from '#records';
 import { outOf, TILES } from '../tile.ts';
 
 const onLine = (): number => xRows('courier').filter(isOnLine).length;
@@ -13,8 +13,8 @@ const unassigned = (): number => xRows('delivery').filter(isWaiting).length;
 
 TILES.wh = () => [
   ['Задания', openTasks().length, 'открыто', 'box', 'erp', 'wtasks'],
-  ['Ниже минимума', lowStock().length, 'позиций', 'alert', 'erp', 'inventory'],
-  ['В пути', coming(), 'поставок', 'truck', 'erp', 'cells'],
+  ['Ниже минимума', lowStock().length, ['позиция', 'позиции', 'позиций'], 'alert', 'erp', 'inventory'],
+  ['В пути', coming(), ['поставка', 'поставки', 'поставок'], 'truck', 'erp', 'cells'],
   ['Новые заказы', inStatus(xRows('order'), 'new'), 'к сборке', 'package', 'erp', 'orders'],
 ];
 
@@ -24,7 +24,7 @@ TILES.logist = () => {
     ['В рейсе', outOf(inStatus(vehicles, 'route'), vehicles.length), 'машин', 'truck', 'logistics', 'fleet'],
     ['Рейсов в пути', inStatus(xRows('ship'), 'acc'), 'между складами', 'map', 'logistics', 'trips'],
     ['Курьеров на линии', onLine(), 'в Москве', 'mappin', 'delivery', 'dispatch'],
-    ['Ждут курьера', unassigned(), 'доставок', 'alert', 'delivery', 'dispatch'],
+    ['Ждут курьера', unassigned(), ENT.delivery!.forms, 'alert', 'delivery', 'dispatch'],
   ];
 };
 
@@ -32,7 +32,7 @@ TILES.dispatch = () => {
   const couriers = xRows('courier');
   const cash = sum(couriers.map((r) => r.cash));
   return [
-    ['Ждут курьера', unassigned(), 'доставок', 'alert', 'delivery', 'dispatch'],
+    ['Ждут курьера', unassigned(), ENT.delivery!.forms, 'alert', 'delivery', 'dispatch'],
     ['Курьеров на линии', onLine(), `из ${couriers.length}`, 'users', 'delivery', 'couriers'],
     ['Вовремя', ON_TIME, 'за сегодня', 'clock', 'delivery', 'dispatch'],
     ['Наличные у курьеров', inFull(cash), 'сдать до 21:00', 'coins', 'delivery', 'cash'],

@@ -9,7 +9,7 @@ import { isDisputed } from '#record-types/legal/case.ts';
 import { endsSoon, isPending } from '#record-types/legal/contract.ts';
 import { bookedOn, isMyBooking } from '#record-types/office/booking.ts';
 import { isMyTask } from '#record-types/projects/task.ts';
-import { xRows, xShown } from '#records';
+import { ENT, xRows, xShown } from '#records';
 import { TILES } from '../tile.ts';
 
 const ROOMS = RESOURCES.filter(({ kind }) => kind === 'Переговорная' || kind === 'Зал').map(({ id }) => id);
@@ -31,7 +31,7 @@ TILES.employee = () => {
 TILES.lawyer = () => {
   const contracts = xShown('contract');
   return [
-    ['На согласовании', contracts.filter(isPending).length, 'договоров', 'signature', 'legal', 'contracts'],
+    ['На согласовании', contracts.filter(isPending).length, ENT.contract!.forms, 'signature', 'legal', 'contracts'],
     ['Истекают', contracts.filter(endsSoon).length, 'в 30 дней', 'alert', 'legal', 'contracts'],
     ['Претензии и суды', xRows('lcase').filter(isDisputed).length, 'в работе', 'scale', 'legal', 'cases'],
     ['Заявки юристам', waitingIn('Юристы'), 'открыто', 'inbox', 'desk', 'queue'],
@@ -52,7 +52,7 @@ TILES.quality = () => {
   return [
     ['Проверки', checks(), 'запланировано', 'sqcheck', 'quality', 'audits'],
     ['Средняя оценка', `${Math.round(sum(scores) / scores.length)}%`, 'за квартал', 'star', 'quality', 'scores'],
-    ['Стандарты', STANDARDS.length, 'чек-листов', 'file', 'quality', 'standards'],
+    ['Стандарты', STANDARDS.length, ['чек-лист', 'чек-листа', 'чек-листов'], 'file', 'quality', 'standards'],
   ];
 };
 
@@ -60,7 +60,7 @@ TILES.cafe = () => {
   const asked = xShown('prq').filter(({ st }) => st !== 'done' && st !== 'rej');
   return [
     ['Проверки', checks(), 'запланировано', 'sqcheck', 'quality', 'audits'],
-    ['Закупки', asked.length, 'заявок в работе', 'cart', 'procurement', 'requests'],
-    ['Персонал смен', BIZ_BY.cafe?.staff ?? 0, 'сотрудников', 'users', 'hr', 'people'],
+    ['Закупки', asked.length, 'в работе', 'cart', 'procurement', 'requests'],
+    ['Персонал смен', BIZ_BY.cafe?.staff ?? 0, ENT.employee!.forms, 'users', 'hr', 'people'],
   ];
 };

@@ -6,7 +6,7 @@ import { isSearching } from '#modules/outstaff/overview.ts';
 import { isOnDuty } from '#record-types/guard/shift.ts';
 import { isHere } from '#record-types/outstaffing/shift.ts';
 import { isCurrent, isToday } from '#record-types/today.ts';
-import { xRows } from '#records';
+import { ENT, xRows } from '#records';
 import { outOf, TILES } from '../tile.ts';
 
 TILES.hrd = () => [
@@ -38,9 +38,9 @@ TILES.staffd = () => {
       .map((r) => r.qty - r.filled),
   );
   return [
-    ['На объектах', here.length, 'исполнителей', 'users', 'outstaff', 'shifts'],
-    ['Нужно найти', missing, 'человек', 'search', 'outstaff', 'orders'],
-    ['В базе', workers.length, 'исполнителей', 'idcard', 'outstaff', 'workers'],
+    ['На объектах', here.length, ENT.osworker!.forms, 'users', 'outstaff', 'shifts'],
+    ['Нужно найти', missing, ['человек', 'человека', 'человек'], 'search', 'outstaff', 'orders'],
+    ['В базе', workers.length, ENT.osworker!.forms, 'idcard', 'outstaff', 'workers'],
     ['К выплате', money(sum(workers.map((r) => r.earn))), 'исполнителям', 'coins', 'outstaff', 'billing'],
   ];
 };

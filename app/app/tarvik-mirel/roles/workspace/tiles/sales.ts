@@ -5,7 +5,7 @@ import { PLAN_REACHED } from '#modules/crm/analytics.ts';
 import { roas, spending } from '#modules/marketing/campaigns.ts';
 import { RATING, SOLVED_ALONE } from '#modules/support/statistics.ts';
 import { isMyTask } from '#record-types/projects/task.ts';
-import { xRows, xShown } from '#records';
+import { ENT, xRows, xShown } from '#records';
 import { TILES } from '../tile.ts';
 
 const openDeals = () => xShown('deal').filter(isOpenDeal);
@@ -57,7 +57,7 @@ TILES.marketing = () => {
   return [
     ['ROAS', roas(), 'по холдингу', 'chart', 'marketing', 'campaigns'],
     ['Кампаний', inStatus(xShown('campaign'), 'run'), 'активно', 'megaphone', 'marketing', 'campaigns'],
-    ['На проверке', inStatus(xShown('post'), 'review'), 'публикаций', 'file', 'cms', 'content'],
+    ['На проверке', inStatus(xShown('post'), 'review'), ENT.post!.forms, 'file', 'cms', 'content'],
     [`Бюджет ${month}`, money(budget), `потрачено ${money(spent)}`, 'coins', 'marketing', 'campaigns'],
   ];
 };

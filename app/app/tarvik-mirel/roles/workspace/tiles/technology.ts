@@ -3,8 +3,9 @@ import { waitingProposals } from '#assistant/decisions/queue.ts';
 import { limitUsed } from '#assistant/page/usage.ts';
 import { AGENTS, AI_SPENT, BOTS, isOpenIncident } from '#data';
 import { inStatus, usd } from '#kit';
+import { isFine } from '#modules/dashboard/widgets/systems.ts';
 import { waitingIn } from '#modules/desk/department.ts';
-import { xRows } from '#records';
+import { ENT, xRows } from '#records';
 import { live } from '#shell';
 import { admUsers } from '../../admin/users.ts';
 import { accessRequests } from '../../admin/waiting.ts';
@@ -17,7 +18,7 @@ TILES.admin = () => {
   const users = admUsers();
   return [
     ['Запросы доступа', accessRequests().length, 'в очереди IT', 'key', 'desk', 'queue'],
-    ['Без 2FA', users.filter(({ tfa }) => !tfa).length, 'пользователей', 'shield', 'admin', 'users'],
+    ['Без 2FA', users.filter(({ tfa }) => !tfa).length, ENT.user!.forms, 'shield', 'admin', 'users'],
     ['Приглашения', inStatus(users, 'invited'), 'не приняты', 'mail', 'admin', 'users'],
     ['Заявки в IT', waitingIn('IT'), 'открыто', 'inbox', 'itdesk', 'queue'],
   ];
@@ -27,7 +28,7 @@ TILES.cto = () => {
   const servers = xRows('server');
   const incidents = xRows('incident').filter(isOpenIncident);
   return [
-    ['Серверы', outOf(inStatus(servers, 'ok'), servers.length), 'в норме', 'server', 'infra', 'servers'],
+    ['Серверы', outOf(servers.filter(isFine).length, servers.length), 'в норме', 'server', 'infra', 'overview'],
     ['Инциденты', incidents.length, 'открыто', 'alert', 'infra', 'incidents'],
     ['Заявки в IT', waitingIn('IT'), 'открыто', 'inbox', 'itdesk', 'queue'],
     ['Приложения', xRows('app').length, 'в сторах', 'rocket', 'apps', 'list'],
