@@ -103,6 +103,22 @@ test('notifications lead to what they are about, and count until they are read',
   expect(text('.m-bell i')).toBeUndefined();
 });
 
+test('just after midnight, what came a moment ago is still new', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(0, 2) });
+  for (const notice of NOTIFS) notice.at = Date.now() - DAY;
+  NOTIFS[0].at = Date.now() - 300_000;
+  mgo('notifs');
+  expect(rows('Сегодня')).toEqual([expect.stringContaining('5 мин')]);
+  vi.useRealTimers();
+});
+
+test('where a section has no screen here, its records are listed', () => {
+  personaSet('sec', { silent: true });
+  mgo('notifs');
+  $('[data-a=mNotif]')!.click();
+  expect(text('.m-nav h1')).toBe('Посты охраны');
+});
+
 test('a role that is tried out hears nothing of sections that are closed to it', () => {
   xRoleSet(6);
   mgo('notifs');

@@ -7,6 +7,7 @@ import {
   fmtD,
   html,
   item,
+  type KeyFigure,
   kpi,
   type Markup,
   money,
@@ -27,24 +28,28 @@ const BOUGHT_BEFORE = 212_000_000;
 
 const seesMoney = (): boolean => can('invoice', 'view');
 
-function figures(): Markup {
+/** How the client's dealings with the holding stand. */
+export function dealings(): Markup[] {
   const orders = xRows('b2b');
   const bought = BOUGHT_BEFORE + sum(orders.filter(({ st }) => st !== 'cancel').map((r) => r.sum));
-  return html`<div class="kpis">
-    ${kpi({ label: 'Заказов в работе', value: orders.filter(isOpenB2b).length, icon: 'cart', data: link('client', 'orders') })}
-    ${
-      seesMoney() &&
-      kpi({
-        label: 'К оплате',
-        value: money(clDebt()),
-        dl: clInvoices().some(isOverdue) ? 'есть просроченные' : 'в срок',
-        icon: 'wallet',
-        data: link('client', 'invoices'),
-      })
-    }
-    ${kpi({ label: 'Ваша скидка', value: `${CL.disc}%`, dl: `по договору ${CL.contract}`, icon: 'percent' })}
-    ${kpi({ label: 'Закупки за год', value: money(bought), d: 18, dl: 'к прошлому году', icon: 'chart' })}
-  </div>`;
+  const all: (KeyFigure | false)[] = [
+    {
+      label: 'Заказов в работе',
+      value: orders.filter(isOpenB2b).length,
+      icon: 'cart',
+      data: link('client', 'orders'),
+    },
+    seesMoney() && {
+      label: 'К оплате',
+      value: money(clDebt()),
+      dl: clInvoices().some(isOverdue) ? 'есть просроченные' : 'в срок',
+      icon: 'wallet',
+      data: link('client', 'invoices'),
+    },
+    { label: 'Ваша скидка', value: `${CL.disc}%`, dl: `по договору ${CL.contract}`, icon: 'percent' },
+    { label: 'Закупки за год', value: money(bought), d: 18, dl: 'к прошлому году', icon: 'chart' },
+  ];
+  return all.filter((figure) => figure !== false).map(kpi);
 }
 
 /** What the warehouse or a driver has in hand and comes first. */
@@ -143,6 +148,6 @@ const quickActions = (): Markup =>
   );
 
 export const home = (): Markup => html`<div class="grid">
-  <div class="stack c8">${figures()}${nextDelivery()}${lastOrders()}</div>
+  <div class="stack c8"><div class="kpis">${dealings()}</div>${nextDelivery()}${lastOrders()}</div>
   <div class="stack c4">${seesMoney() && credit()}${manager()}${quickActions()}</div>
 </div>`;

@@ -63,17 +63,23 @@ function buyer(): Markup {
   });
 }
 
+/** How the supplier's dealings with the holding stand. */
+export const dealings = (): Markup[] => [
+  kpi({
+    label: 'Заказов в работе',
+    value: vdOrders().filter(({ st }) => st === 'sent' || st === 'transit').length,
+    icon: 'truck',
+  }),
+  expected(),
+  kpi({ label: 'Поставки вовремя', value: pct(VD.ot, 0, false), dl: 'за 12 месяцев', icon: 'clock' }),
+  kpi({ label: 'Ваш рейтинг', value: fnum(VD.r, 1), dl: 'из 5, лучший в категории', icon: 'star' }),
+];
+
 export function home(): Markup {
-  const running = vdOrders().filter(({ st }) => st === 'sent' || st === 'transit');
   const rows = todos();
   const done = empty('okc', 'Всё сделано', 'Новые заказы и приглашения придут сюда, на почту и в Telegram');
   return html`<div class="stack">
-    <div class="kpis">
-      ${kpi({ label: 'Заказов в работе', value: running.length, icon: 'truck' })}
-      ${expected()}
-      ${kpi({ label: 'Поставки вовремя', value: pct(VD.ot, 0, false), dl: 'за 12 месяцев', icon: 'clock' })}
-      ${kpi({ label: 'Ваш рейтинг', value: fnum(VD.r, 1), dl: 'из 5, лучший в категории', icon: 'star' })}
-    </div>
+    <div class="kpis">${dealings()}</div>
     <div class="grid">
       ${panel('Нужно ваше действие', rows.length ? rows : done, { cls: 'c8', flush: rows.length > 0 })}
       ${buyer()}

@@ -1,5 +1,5 @@
 import type { Notice } from '#data';
-import { A, age, empty, html, ibtn, item, type Markup, tile, toast, today0 } from '#kit';
+import { A, age, DAY, empty, html, ibtn, item, type Markup, tile, toast, today0 } from '#kit';
 import { markRead, notices } from '#shell';
 import { eventRow } from '#shell/live/event-row.ts';
 import { mGoModule } from '../../shell/modules.ts';
@@ -7,7 +7,8 @@ import { mNav, mSec } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 
-const isOfToday = ({ at }: Notice): boolean => at >= today0().getTime();
+/** What has just happened is new after midnight, too. */
+const isOfToday = ({ at }: Notice): boolean => at >= Math.min(today0().getTime(), Date.now() - DAY / 24);
 
 const use = ({ id }: Notice) => ({ a: 'mNotif', id });
 
@@ -41,5 +42,5 @@ A.mNotif = ({ dataset }) => {
   const notice = notices().find(({ id }) => id === dataset.id);
   if (!notice) return;
   markRead([notice]);
-  mGoModule(notice.route);
+  mGoModule(notice.route, notice.tab);
 };

@@ -2,7 +2,7 @@ import { BOTS, HOST, PARTY } from '#data';
 import { $, A, data, element, html, logoSVG, money, pick } from '#kit';
 import { can, xSeen } from '#records';
 import { notices } from '#shell';
-import { MODMAP } from '../../shell/modules.ts';
+import { screenOf } from '../../shell/modules.ts';
 import { mgo } from '../../shell/navigation.ts';
 import { isOpen } from '../../shell/screens.ts';
 
@@ -22,7 +22,7 @@ function news(): Push[] {
 }
 
 /** For whom there is nothing of that: what they have been told last. */
-const told = (): Push[] => notices().map(({ t, d, route }) => [t, d, MODMAP[route] ?? 'notifs']);
+const told = (): Push[] => notices().map(({ t, d, route, tab }) => [t, d, ...screenOf(route, tab)]);
 
 /** So long a banner stays, and so long it takes to leave. */
 const [STAYS, LEAVES] = [6000, 320];
