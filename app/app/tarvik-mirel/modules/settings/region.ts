@@ -1,4 +1,19 @@
-import { A, aboutItem, CUR, html, type Markup, type Option, panel, S, seg, sel, setting, store, toast } from '#kit';
+import {
+  A,
+  aboutItem,
+  CUR,
+  html,
+  type Markup,
+  mobileOn,
+  type Option,
+  panel,
+  S,
+  seg,
+  sel,
+  setting,
+  store,
+  toast,
+} from '#kit';
 import { refresh } from '#shell';
 
 const choice = (id: string, label: string, options: readonly Option[]): Markup =>
@@ -63,5 +78,5 @@ A.setCur = ({ dataset: { v = '' } }) => {
   S.cur = v;
   store.set('cur', v);
   refresh();
-  toast(`Суммы показаны в валюте: ${CUR[v].n}`);
+  toast(`${mobileOn() ? 'Валюта' : 'Суммы показаны в валюте'}: ${CUR[v].n}`);
 };
