@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { NOTIFS } from '#data';
+import { NOTIFS, ROLES } from '#data';
 import { $, $$, DAY, S } from '#kit';
 import { mgo, openScreen } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
@@ -120,11 +120,11 @@ test('where a section has no screen here, its records are listed', () => {
 });
 
 test('a role that is tried out hears nothing of sections that are closed to it', () => {
-  xRoleSet(6);
+  xRoleSet(ROLES.indexOf('Оператор'));
   mgo('notifs');
-  const told = $$('.m-body .item').map(words).join();
+  const told = $$('.m-body .item').map(words);
   xRoleSet(null);
-  expect(told).not.toContain('Сетка BTC');
+  expect(told).toEqual([expect.stringContaining('Сделка')]);
 });
 
 test.each([

@@ -19,6 +19,7 @@ const MODMAP: Record<string, string | undefined> = {
   support: 'support',
   'support.inbox': 'ticket',
   projects: 'projects',
+  'projects.list': 'tasks',
   apps: 'apps',
   infra: 'servers',
   cms: 'cms',
