@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
+import { AGENTS } from '#data';
 import { $, $$, S } from '#kit';
 import { mBack, mgo, openScreen } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
@@ -21,6 +22,23 @@ test('twenty steps lead back, and the bottom tabs begin anew', () => {
   mgo('more');
   $('[data-a=mTab][data-v=tasks]')!.click();
   expect([S.m.screen, S.m.stack, $('[data-a=mBack]')]).toEqual(['tasks', [], null]);
+});
+
+test('who presses twice does nothing on the screen that has come, but for going back twice', () => {
+  const press = (selector: string, detail: number) =>
+    $(selector)!.dispatchEvent(new MouseEvent('click', { detail, bubbles: true, cancelable: true }));
+  const wasOn = AGENTS[0].on;
+  mgo('more');
+  press('.m-body [data-v=agents]', 1);
+  press('.m-body .sw', 2);
+  expect(AGENTS[0].on).toBe(wasOn);
+  press('.m-body .sw', 1);
+  expect(AGENTS[0].on).toBe(!wasOn);
+  mgo('finance');
+  mgo('erp');
+  press('[data-a=mBack]', 1);
+  press('[data-a=mBack]', 2);
+  expect(S.m.screen).toBe('agents');
 });
 
 test('what is unknown leads home, and a screen that fails leaves the way back', () => {

@@ -1,4 +1,4 @@
-import { $, A, closeDrawer, closeModal, closePop, eachUser, S, store, toast, topModal } from '#kit';
+import { $, A, closeDrawer, closeModal, closePop, dropSecondClick, eachUser, S, store, toast, topModal } from '#kit';
 import { mRender, renderMobile } from './render.ts';
 import { isLocked, isOpen, MS } from './screens.ts';
 
@@ -40,6 +40,8 @@ function clearAbove(locks: boolean): void {
 
 function show(screen: string, p: string, top = 0): void {
   clearAbove(screen === 'login');
+  // Who presses twice has seen nothing yet of what comes there.
+  dropSecondClick();
   const { all } = S.m;
   Object.assign(S.m, { screen, p, all: false });
   if (all) renderMobile();
@@ -91,7 +93,10 @@ export function mBack(): void {
 }
 
 A.mGo = ({ dataset: { v = '', p } }) => mgo(v, p);
-A.mBack = mBack;
+A.mBack = () => {
+  mBack();
+  dropSecondClick(mBack);
+};
 A.mJump = ({ dataset: { v = '' } }) => openScreen(v);
 A.mTab = ({ dataset: { v = '' } }) => openScreen(isOpen(v) ? v : 'home');
 A.mAll = ({ dataset: { v } }) => {
