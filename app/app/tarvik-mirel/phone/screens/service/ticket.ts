@@ -18,7 +18,7 @@ MS.ticket = {
     const r = ticketOf(p);
     if (!r) return html`${mNav('Обращение')}${empty('msgc', 'Обращение не найдено', 'Возможно, его удалили')}`;
     return html`${mNav(r.cust, mxNavBtns('ticket', r.id))}
-      ${conversation(`talk-${r.id}`, messagesHTML(r, r.msgs, 'Ответил агент поддержки'))}`;
+      <div class="m-talk">${conversation(`talk-${r.id}`, messagesHTML(r, r.msgs, 'Ответил агент поддержки'))}</div>`;
   },
   foot(p) {
     const r = ticketOf(p);
