@@ -2,6 +2,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { HOST, INTEG, POSTS, TICKETS } from '#data';
 import { $, $$, S } from '#kit';
+import { INFERENCE } from '#modules/infra/inference.ts';
+import { replicas } from '#modules/infra/kubernetes.ts';
 import { mgo } from '#phone/shell/navigation.ts';
 import { xMeta } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -55,6 +57,16 @@ test('a server that is gone is not replaced by another one', () => {
   expect(text('.m-body .empty')).toContain('Сервер не найден');
   mgo('server');
   expect(text('.m-nav h1')).toBe(HOST.gpu2);
+});
+
+test('the language models get a second replica once that is agreed on, which is then there for the desktop', async () => {
+  mgo('server');
+  button('Масштабировать').click();
+  expect(replicas.get()[INFERENCE]).toBe(1);
+  $('.modal [data-a=confirmOk]')!.click();
+  expect(replicas.get()[INFERENCE]).toBe(2);
+  await drawn();
+  expect(button('Масштабировать')).toBeUndefined();
 });
 
 test('who may not open a section is told so, however the screen was reached', () => {

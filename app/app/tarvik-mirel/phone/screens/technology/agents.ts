@@ -24,8 +24,6 @@ MS.agents = {
   desc: 'Команда AI-агентов с включением и аварийной остановкой.',
   hints: ['Вкл. и выкл. агентов', 'Аварийная остановка'],
   mod: 'ai',
-  render: () => html`
-    ${mNav('AI-агенты')}
-    ${mSec(null, AGENTS.map(row))}
-    ${btn('Остановить всех агентов', { cls: 'wide danger', icon: 'octagon', a: 'agentsKill' })}`,
+  render: () => html`${mNav('AI-агенты')}${mSec(null, AGENTS.map(row))}`,
+  foot: () => btn('Остановить всех агентов', { cls: 'wide danger', icon: 'octagon', a: 'agentsKill' }),
 };

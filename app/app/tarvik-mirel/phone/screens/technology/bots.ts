@@ -1,5 +1,5 @@
 import { BOTS, type TradeBot } from '#data';
-import { html, type Markup, measure, panel, signed, usds } from '#kit';
+import { html, type Markup, measure, note, panel, S, signed, usds } from '#kit';
 import { stopButton } from '#modules/trading/emergency-stop.ts';
 import { changeSwitch } from '#records';
 import { mNav } from '../../shell/parts.ts';
@@ -20,5 +20,10 @@ MS.bots = {
   desc: 'Торговые боты с результатом, просадкой и стоп-краном.',
   hints: ['Вкл. и выкл. ботов', 'Стоп-кран'],
   mod: 'trading',
-  render: () => html`${mNav('Торговые боты')}${BOTS.map(card)}${stopButton({ cls: 'wide danger' })}`,
+  render: () => html`
+    ${mNav('Торговые боты')}
+    ${S.kill && note('octagon', 'Стоп-кран активирован: все боты остановлены. Снять его можно в версии для ПК', 'err')}
+    ${BOTS.map(card)}`,
+  // It is in reach however far the list is scrolled.
+  foot: () => stopButton({ cls: 'wide danger' }),
 };

@@ -1,8 +1,8 @@
 import { HOST, type Server } from '#data';
-import { btn, empty, facts, html, type Markup, note, stp } from '#kit';
+import { A, btn, confirmBox, empty, facts, html, type Markup, note, stp } from '#kit';
 import { overloaded } from '#modules/infra/inference.ts';
 import { can, xSeen } from '#records';
-import { cpuHist, does, liveChart, liveMetric } from '#shell';
+import { cpuHist, DO, does, liveChart, liveMetric } from '#shell';
 import { mCard, mNav, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -29,7 +29,6 @@ MS.server = {
   render(p) {
     const r = xSeen('server', p || HOST.gpu2);
     if (!r) return html`${mNav('Сервер')}${empty('server', 'Сервер не найден', 'Возможно, его удалили')}`;
-    const replica = does('scaleGpu');
     return html`
       ${mNav(html`<code>${r.id}</code>`, mxNavBtns('server', r.id))}
       <div class="row">${stp(r.st)}<span class="muted">${r.prov}, ${r.region}</span></div>
@@ -41,9 +40,17 @@ MS.server = {
       ${mCard('Ресурсы', resources(r))}
       ${r === overloaded() && note('bot', `Память ${percent(r.ram)}. DevOps-агент предлагает вторую реплику.`, 'warn')}
       <div class="m-pair">
-        ${replica && btn('Масштабировать', { cls: 'pri', icon: 'layers', data: replica })}
+        ${does('scaleGpu') && btn('Масштабировать', { cls: 'pri', icon: 'layers', a: 'mScaleGpu' })}
         ${can('server', 'edit', r) && btn('Перезагрузить', { icon: 'refresh', a: 'srvReboot', data: { id: r.id } })}
       </div>
       ${mxAllRow('server', r.id, 'Инциденты, деплои, история')}`;
   },
 };
+
+A.mScaleGpu = () =>
+  confirmBox({
+    title: 'Добавить реплику инференса?',
+    text: `Вторая реплика запустится на ${HOST.gpu1}. Стоимость не изменится — свои GPU.`,
+    ok: 'Масштабировать',
+    onOk: () => DO.scaleGpu?.(),
+  });
