@@ -16,7 +16,7 @@ import {
   seg,
   tile,
 } from '#kit';
-import { can, opens, xRows, xShown } from '#records';
+import { can, drawRuns, longList, opens, xRows, xShown } from '#records';
 import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
@@ -41,10 +41,12 @@ function item(r: Sku): Markup {
   </div>`;
 }
 
+const low = () => longList(xRows('sku').filter(isLow), item);
+
 function stock(): Markup {
-  const low = xRows('sku').filter(isLow);
-  return low.length
-    ? mSec(html`Ниже минимума ${counter(low.length)}`, low.map(item))
+  const { items, frame } = low();
+  return items.length
+    ? mSec(html`Ниже минимума ${counter(items.length)}`, frame)
     : empty('check2', 'Все остатки в норме', 'Mirel сообщит, когда товар подойдёт к минимуму');
 }
 
@@ -81,6 +83,7 @@ MS.erp = {
     )}
     ${S.mErp === 'stock' ? stock() : orders()}
     ${mxLinks(['order', 'sku', 'po', 'supplier', 'ship'])}`,
+  mount: (body) => drawRuns(body, low()),
 };
 
 A.mErp = ({ dataset: { v } }) => {

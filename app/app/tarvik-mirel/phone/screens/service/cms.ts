@@ -1,6 +1,6 @@
 import { POST_ST, type Post } from '#data';
 import { btn, html, type Markup, pillOf } from '#kit';
-import { can, ENT, opens, xShown } from '#records';
+import { can, drawRuns, ENT, longList, opens, xShown } from '#records';
 import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -21,6 +21,8 @@ const row = (r: Post): Markup =>
 const waiting = (r: Post): Markup =>
   html`${row(r)}<div class="m-act">${btn('Опубликовать', { cls: 'okfill', icon: 'send', a: 'xActRun', data: { t: 'post', id: r.id, k: PUBLISH }, about: r.t })}</div>`;
 
+const posts = () => longList(xShown('post'), (r) => (waits(r) ? waiting(r) : row(r)));
+
 MS.cms = {
   title: 'Сайты',
   desc: 'Публикации на сайтах с публикацией в один тап.',
@@ -28,9 +30,7 @@ MS.cms = {
   mod: 'cms',
   render: () => html`
     ${mNav('Сайты и контент', mNew('post', 'Новая публикация'))}
-    ${mSec(
-      'Публикации',
-      xShown('post').map((r) => (waits(r) ? waiting(r) : row(r))),
-    )}
+    ${mSec('Публикации', posts().frame)}
     ${mxLinks(['post', 'site'])}`,
+  mount: (body) => drawRuns(body, posts()),
 };

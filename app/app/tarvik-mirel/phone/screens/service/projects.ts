@@ -1,7 +1,7 @@
 import { PH, type Project } from '#data';
 import { fmtD, html, type Markup, pillOf, ring } from '#kit';
 import { bizOf } from '#record-types/projects/project.ts';
-import { opens, xShown } from '#records';
+import { drawRuns, longList, opens, xShown } from '#records';
 import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -16,6 +16,8 @@ const row = (r: Project): Markup =>
     use: opens('project', r.id),
   });
 
+const projects = () => longList(xShown('project'), row);
+
 MS.projects = {
   title: 'Проекты',
   desc: 'Все проекты с прогрессом и рисками.',
@@ -23,6 +25,7 @@ MS.projects = {
   mod: 'projects',
   render: () => html`
     ${mNav('Проекты', mNew('project', 'Новый проект'))}
-    ${mSec(null, xShown('project').map(row))}
+    ${mSec(null, projects().frame)}
     ${mxLinks(['task', 'project'])}`,
+  mount: (body) => drawRuns(body, projects()),
 };

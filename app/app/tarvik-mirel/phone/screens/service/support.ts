@@ -1,7 +1,7 @@
 import type { Ticket } from '#data';
 import { av, empty, html, type Markup } from '#kit';
 import { slaHTML } from '#record-types/support/ticket.ts';
-import { xRows } from '#records';
+import { drawRuns, longList, xRows } from '#records';
 import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 
@@ -14,16 +14,23 @@ const row = (r: Ticket): Markup =>
     use: toScreen('ticket', r.id),
   });
 
+const open = () =>
+  longList(
+    xRows('ticket').filter(({ st }) => st !== 'closed'),
+    row,
+  );
+
 MS.support = {
   title: 'Поддержка',
   desc: 'Обращения клиентов со сроками SLA, переписка и ответы от Mirel.',
   hints: ['Обращения по SLA', 'Чат с клиентом'],
   mod: 'support',
   render() {
-    const open = xRows('ticket').filter(({ st }) => st !== 'closed');
+    const { items, frame } = open();
     return html`
       ${mNav('Поддержка', mNew('ticket', 'Новое обращение'))}
-      ${mSec('Открытые', open.length ? open.map(row) : empty('check2', 'Открытых обращений нет'))}
+      ${mSec('Открытые', items.length ? frame : empty('check2', 'Открытых обращений нет'))}
       ${mxLinks(['ticket'])}`;
   },
+  mount: (body) => drawRuns(body, open()),
 };
