@@ -6,7 +6,6 @@ import { mgo } from '#phone/shell/navigation.ts';
 import { current, formOf, xMeta } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { drawn } from '../page/drawn.ts';
-import { pause } from '../page/pause.ts';
 import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { answer, said } from '../record-types/by-hand.ts';
@@ -75,10 +74,6 @@ test('others than the owner have their own tasks alone', () => {
 test('a decision is taken at once, and whoever presses twice decides on nothing else', async () => {
   for (const sheet of document.styleSheets) sheet.disabled = false;
   mgo('approvals');
-  const before = APPROVALS.length;
-  $('[data-a=apprOk]')!.click();
-  expect(APPROVALS.length, 'pressed twice on the way here').toBe(before);
-  await pause();
   const waiting = APPROVALS.map(({ id }) => id);
   const [button] = $$('[data-a=apprOk]');
   const { left, top } = button.getBoundingClientRect();
@@ -98,14 +93,12 @@ test('a decision is taken at once, and whoever presses twice decides on nothing 
 
 test('a payment is approved, and turned down with a reason, where the desktop does so', async () => {
   mgo('approvals');
-  await pause();
   const request = APPROVALS.find(({ pay }) => pay)!;
   const payment = PAYMENTS.find(({ id }) => id === request.pay)!;
   click(`[data-a=apprOk][data-id="${request.id}"]`);
   mgo('tasks');
   expect(payment.st).toBe('sent');
   mgo('approvals');
-  await pause();
   const { id, t } = APPROVALS[0];
   click(`[data-a=apprNo][data-id="${id}"]`);
   answer({ why: 'Нужны документы', note: 'Счёт' });

@@ -1,5 +1,5 @@
 import { type Approval, BIZ_BY } from '#data';
-import { btn, data, empty, html, ibtn, ic, type Markup, money, sum, swallowClicks } from '#kit';
+import { btn, data, empty, html, ibtn, ic, type Markup, money, sum } from '#kit';
 import { apprButtons } from '#modules/approvals/buttons.ts';
 import '#modules/approvals/info.ts';
 import { apprIcon, decideBy } from '#record-types/approvals/approval.ts';
@@ -43,6 +43,4 @@ MS.approvals = {
   render: () => html`
     ${mNav('Согласования', can('approval', 'create') && ibtn('plus', 'xlNew', 'Новый запрос', { s: 24, data: { t: 'approval' } }))}
     ${queue()}${mxLinks(['apprlog', 'payment'], 'История')}`,
-  // Whoever has pressed twice on what leads here, or on a decision in the card of a request, decides on nothing more.
-  enter: () => swallowClicks(400),
 };

@@ -1,5 +1,5 @@
 import { TAX, VD } from '#data';
-import { A, dateStr, eachUser, facts, fmtD, fnum, html, type Markup, RUB, S, toast, today0 } from '#kit';
+import { $, A, dateStr, eachUser, facts, fmtD, fnum, html, type Markup, RUB, S, toast, today0 } from '#kit';
 import { guard, xCreate, xLog, xOpen } from '#records';
 import { mBack } from '../../shell/navigation.ts';
 import { mBtn, mCard, mNav } from '../../shell/parts.ts';
@@ -84,7 +84,11 @@ function step(now: typeof S.mScan): void {
 
 A.mScan = () => {
   step('reading');
-  reading = setTimeout(step, 1100, 'read');
+  reading = setTimeout(() => {
+    step('read');
+    // On a small phone it has come below what is in sight.
+    $('#phone [data-a=mScanOk]')?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  }, 1100);
 };
 
 A.mScanOk = () => {

@@ -1,5 +1,5 @@
 import type { Task } from '#data';
-import { count, data, empty, fmtD, html, type Markup, note, swallowClicks, tag } from '#kit';
+import { count, data, empty, fmtD, html, type Markup, note, tag } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import {
   canChange,
@@ -77,7 +77,5 @@ MS.task = {
 
 onRecord('mTaskDone', (type, id) => {
   mBack();
-  // Pressed twice, the button would press what has come in its place.
-  swallowClicks(400);
   xSetStatus(type, id, 'done');
 });
