@@ -1,4 +1,19 @@
-import { btn, count, type Data, html, ibtn, ic, item, type Markup, type Piece, panel, S, type Tone, tile } from '#kit';
+import {
+  btn,
+  count,
+  type Data,
+  empty,
+  html,
+  ibtn,
+  ic,
+  item,
+  type Markup,
+  type Piece,
+  panel,
+  S,
+  type Tone,
+  tile,
+} from '#kit';
 import { can, canChange, ENT, type Row, xGet, xShown } from '#records';
 import { unread } from '#shell';
 import { toScreen } from './screens.ts';
@@ -50,6 +65,9 @@ export const mBell = (): Markup => {
     ${ic('bell', 20)}${n > 0 && html`<i>${n > 99 ? '99+' : n}</i>`}
   </button>`;
 };
+
+/** Stands where there are no records of a type. */
+export const mNone = (type: string): Markup => empty(ENT[type]!.icon, `Пока нет ${ENT[type]!.forms[2]}`);
 
 /** Rows that lead to the lists of some types of records, as far as the user may see those. */
 export function mxLinks(types: readonly string[], title = 'Записи'): Markup | undefined {

@@ -1,7 +1,7 @@
 import { POST_ST, type Post } from '#data';
 import { btn, html, type Markup, pillOf } from '#kit';
 import { can, drawRuns, ENT, longList, opens, xShown } from '#records';
-import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { mNav, mNew, mNone, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 /** The type's own step that publishes a post. */
@@ -28,9 +28,12 @@ MS.cms = {
   desc: 'Публикации на сайтах с публикацией в один тап.',
   hints: ['Статусы', 'Публикация'],
   mod: 'cms',
-  render: () => html`
-    ${mNav('Сайты и контент', mNew('post', 'Новая публикация'))}
-    ${mSec('Публикации', posts().frame)}
-    ${mxLinks(['post', 'site'])}`,
+  render() {
+    const { items, frame } = posts();
+    return html`
+      ${mNav('Сайты и контент', mNew('post', 'Новая публикация'))}
+      ${mSec('Публикации', items.length ? frame : mNone('post'))}
+      ${mxLinks(['post', 'site'])}`;
+  },
   mount: (body) => drawRuns(body, posts()),
 };

@@ -2,7 +2,7 @@ import { PH, type Project } from '#data';
 import { fmtD, html, type Markup, pillOf, ring } from '#kit';
 import { bizOf } from '#record-types/projects/project.ts';
 import { drawRuns, longList, opens, xShown } from '#records';
-import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { mNav, mNew, mNone, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const COLOR = { ok: 'var(--accent)', warn: 'var(--warn-mark)', err: 'var(--bad-mark)' };
@@ -23,9 +23,12 @@ MS.projects = {
   desc: 'Все проекты с прогрессом и рисками.',
   hints: ['Прогресс', 'Статус'],
   mod: 'projects',
-  render: () => html`
-    ${mNav('Проекты', mNew('project', 'Новый проект'))}
-    ${mSec(null, projects().frame)}
-    ${mxLinks(['task', 'project'])}`,
+  render() {
+    const { items, frame } = projects();
+    return html`
+      ${mNav('Проекты', mNew('project', 'Новый проект'))}
+      ${mSec(null, items.length ? frame : mNone('project'))}
+      ${mxLinks(['task', 'project'])}`;
+  },
   mount: (body) => drawRuns(body, projects()),
 };

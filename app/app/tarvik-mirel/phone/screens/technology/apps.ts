@@ -3,7 +3,7 @@ import { html, type Markup, named, panel } from '#kit';
 import { inStores } from '#modules/apps/list.ts';
 import { rollout } from '#modules/apps/share.ts';
 import { xLead, xShown } from '#records';
-import { mNav, mxLinks } from '../../shell/parts.ts';
+import { mNav, mNone, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const card = (app: App): Markup =>
@@ -20,5 +20,8 @@ MS.apps = {
   desc: 'Версии приложений и поэтапный выпуск с телефона.',
   hints: ['Доля выпуска', 'Статус в сторах'],
   mod: 'apps',
-  render: () => html`${mNav('Приложения')}${xShown('app').map(card)}${mxLinks(['app', 'flag', 'crash'])}`,
+  render() {
+    const apps = xShown('app');
+    return html`${mNav('Приложения')}${apps.length ? apps.map(card) : mNone('app')}${mxLinks(['app', 'flag', 'crash'])}`;
+  },
 };
