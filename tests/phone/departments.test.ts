@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import '../page/whole.ts';
-import { HOST, INTEG, POSTS, TICKETS } from '#data';
+import { HOST, INTEG, POSTS, SERVERS, TASKS, TICKETS } from '#data';
 import { $, $$, S } from '#kit';
 import { INFERENCE } from '#modules/infra/inference.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
 import { mgo } from '#phone/shell/navigation.ts';
-import { xMeta } from '#records';
+import { xDelete, xMeta } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -67,6 +67,18 @@ test('the language models get a second replica once that is agreed on, which is 
   expect(replicas.get()[INFERENCE]).toBe(2);
   await drawn();
   expect(button('Масштабировать')).toBeUndefined();
+});
+
+test.each([
+  ['task', TASKS],
+  ['ticket', TICKETS],
+  ['server', SERVERS],
+])('whoever deletes what the screen "%s" is about is back where that was opened', async (type, rows) => {
+  mgo('more');
+  mgo(type, rows[1].id);
+  xDelete(type, rows[1].id);
+  await drawn();
+  expect(S.m.screen).toBe('more');
 });
 
 test('who may not open a section is told so, however the screen was reached', () => {

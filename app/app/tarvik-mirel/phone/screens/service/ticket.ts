@@ -3,6 +3,7 @@ import { $, A, btn, composer, conversation, empty, html, putText, S, takeMessage
 import { suggestion } from '#modules/support/replies.ts';
 import { addMessage, messagesHTML } from '#record-types/support/talk.ts';
 import { can, guard, xLog, xSeen } from '#records';
+import { goWith } from '../../records/go-with.ts';
 import { mNav, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -26,6 +27,7 @@ MS.ticket = {
     return html`${btn('Ответ от Mirel', { cls: 'sm', icon: 'spark', a: 'mTktAi', data: { id: r.id } })}
       ${composer('mTktText', r.id, { send: 'mTktSend', label: 'Ответ', placeholder: 'Ответ клиенту' })}`;
   },
+  mount: (_, id) => goWith('ticket', id),
 };
 
 A.mTktAi = ({ dataset: { id } }) => {

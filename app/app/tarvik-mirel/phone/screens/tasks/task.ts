@@ -15,6 +15,7 @@ import {
 } from '#records';
 import { mxChecks } from '../../records/card/checklist.ts';
 import { mxFieldRows } from '../../records/card/fields.ts';
+import { goWith } from '../../records/go-with.ts';
 import { mBack } from '../../shell/navigation.ts';
 import { mBtn, mCard, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
@@ -73,6 +74,7 @@ MS.task = {
   enter(id) {
     if (xSeen('task', id)) xRecent('task', id);
   },
+  mount: (_, id) => goWith('task', id),
 };
 
 onRecord('mTaskDone', (type, id) => {

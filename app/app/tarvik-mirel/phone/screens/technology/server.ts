@@ -3,6 +3,7 @@ import { A, btn, confirmBox, empty, facts, html, type Markup, note, stp } from '
 import { overloaded } from '#modules/infra/inference.ts';
 import { can, xSeen } from '#records';
 import { cpuHist, DO, does, liveChart, liveMetric } from '#shell';
+import { goWith } from '../../records/go-with.ts';
 import { mCard, mNav, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -45,6 +46,7 @@ MS.server = {
       </div>
       ${mxAllRow('server', r.id, 'Инциденты, деплои, история')}`;
   },
+  mount: (_, id) => goWith('server', id),
 };
 
 A.mScaleGpu = () =>
