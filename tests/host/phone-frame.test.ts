@@ -67,5 +67,24 @@ test('each of them comes back as it was left: its screen, how far it was scrolle
   expect([await app.text('.m-nav h1'), await top('.m-body')]).toEqual([title, 120]);
   await app.page.getByRole('button', { name: 'Назад' }).click();
   expect(await app.text('.m-body h1')).toBe('Ещё');
+  await device('ПК');
+  expect(app.errors).toEqual([]);
+});
+
+test("a phone's own way back closes what lies on top, then leads to the screen before", async () => {
+  await app.open();
+  await app.page.setViewportSize(PHONE);
+  const { page } = app;
+  const back = () => page.evaluate(() => history.back());
+  const title = page.locator('.m-body h1');
+  await page.locator('.m-tabs').getByRole('button', { name: 'Ещё' }).click();
+  await page.locator('.m-body').getByRole('button', { name: 'Сделки' }).click();
+  await page.getByRole('button', { name: 'Новая сделка' }).click();
+  await app.field('Название сделки').fill('Новая');
+  await back();
+  await app.button('Выйти').click();
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
+  await back();
+  await expect.poll(() => title.textContent()).toBe('Ещё');
   expect(app.errors).toEqual([]);
 });

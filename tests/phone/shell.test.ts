@@ -1,12 +1,14 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AGENTS } from '#data';
-import { $, $$, S } from '#kit';
+import { $, $$, S, toast } from '#kit';
 import { mBack, mgo, openScreen } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
 import { MS } from '#phone/shell/screens.ts';
+import { undoToast } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
-import { text } from '../page/read.ts';
+import { drawn } from '../page/drawn.ts';
+import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
 beforeEach(() => start('dashboard', { device: 'mobile' }));
@@ -83,4 +85,18 @@ test('the next user begins at the start', () => {
   personaSet('sales', { silent: true });
   expect([S.m.screen, S.m.stack]).toEqual(['home', []]);
   personaSet('owner', { silent: true });
+});
+
+test('whatever follows, each of several actions can be taken back for its time', async () => {
+  const [first, second] = [vi.fn(), vi.fn()];
+  undoToast('Первая задача готова', first);
+  undoToast('Вторая задача готова', second);
+  await drawn();
+  toast('Сообщение');
+  await drawn();
+  toast('Ещё одно');
+  expect($$('.toast p').map(words)).toEqual(['Первая задача готова', 'Вторая задача готова', 'Ещё одно']);
+  $$('.toast button')[0].click();
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+  expect($$('.toast button').length).toBe(1);
 });

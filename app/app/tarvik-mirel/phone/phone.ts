@@ -1,6 +1,7 @@
 // The phone, with all its screens.
 import './records/index.ts';
 import './screens/index.ts';
+import './shell/back-key.ts';
 import styles from './styles.css?inline';
 
 const sheet = document.createElement('style');

@@ -1,4 +1,4 @@
-import { closeToast, open, type Piece, toast } from '#kit';
+import { closeToast, mobileOn, open, type Piece, toast } from '#kit';
 import { onKey } from '#shell';
 import { xAudit } from './journal.ts';
 import { xRoleSet } from './role-preview.ts';
@@ -11,18 +11,18 @@ type TakeBack = () => void;
 let last: TakeBack | undefined;
 let isPast = false;
 
-/** What the message on the page offers to take back, and that message. */
-let offered: TakeBack | undefined;
-let offer: HTMLElement | undefined;
+/** What messages on the page offer to take back, and those messages. */
+const offers = new Map<TakeBack, HTMLElement | undefined>();
 
-function withdraw(): void {
-  offered = undefined;
-  if (offer) closeToast(offer);
+function withdraw(takeBack: TakeBack): void {
+  const message = offers.get(takeBack);
+  offers.delete(takeBack);
+  if (message) closeToast(message);
 }
 
 function run(takeBack: TakeBack): void {
   if (last === takeBack) last = undefined;
-  if (offered === takeBack) withdraw();
+  withdraw(takeBack);
   takeBack();
 }
 
@@ -40,7 +40,7 @@ export function undoable(takeBack: TakeBack): void {
   const end = () => {
     if (last !== takeBack) return;
     // The message stays while somebody is at it.
-    if (offered === takeBack && offer?.matches('.toast:not(.gone)')) setTimeout(end, 1000);
+    if (offers.get(takeBack)?.matches('.toast:not(.gone)')) setTimeout(end, 1000);
     else last = undefined;
   };
   setTimeout(end, LIFETIME);
@@ -48,21 +48,17 @@ export function undoable(takeBack: TakeBack): void {
 
 /** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
 export function undoToast(message: Piece, takeBack: TakeBack, kind: 'ok' | 'info' | 'warn' | 'err' = 'ok'): void {
-  if (offer) closeToast(offer);
+  // The phone has no Ctrl+Z, which means the last action alone: each keeps its button there for its time.
+  for (const [one, offer] of offers) if (!mobileOn() || !offer?.isConnected) withdraw(one);
   undoable(takeBack);
-  offered = takeBack;
-  offer = toast(message, kind, {
-    label: 'Отменить',
-    fn: () => offered === takeBack && run(takeBack),
-    ms: LIFETIME,
-    bar: true,
-  });
+  const fn = () => offers.has(takeBack) && run(takeBack);
+  offers.set(takeBack, toast(message, kind, { label: 'Отменить', fn, ms: LIFETIME, bar: true }));
 }
 
 /** Nothing that was done so far can be taken back any more. */
 export function endUndo(): void {
   last = undefined;
-  withdraw();
+  for (const one of offers.keys()) withdraw(one);
 }
 
 /** What was done with the rights of one role can't be taken back with those of another. */

@@ -5,9 +5,11 @@ import { hideTT } from '../charts/tooltip.ts';
 import { ibtn } from '../controls/buttons.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
+import { mobileOn } from '../state/frame.ts';
 import { focusBack, tabStops, topDialog, wayBack } from './focus.ts';
 import { closePop, POP } from './popover.ts';
 import { dropSecondPress, isSecond } from './second-click.ts';
+import { closeOutdated } from './toast.ts';
 
 /** What a dialog or drawer shows. */
 export interface DialogContent {
@@ -62,6 +64,8 @@ export function showDialog(
   shade.addEventListener('click', (event) => {
     if (pressed && event.target === shade && !isSecond(event)) run(close);
   });
+  // On the phone, a message would lie over its title.
+  if (mobileOn()) closeOutdated();
   shade.append(dialog);
   document.body.append(shade);
   dropSecondPress();

@@ -70,6 +70,12 @@ for (const press of ['pointerdown', 'keydown'])
     true,
   );
 
+/** Takes away what has been said before the last press, as another message does. */
+export function closeOutdated(): void {
+  for (const old of outdated) closeToast(old);
+  outdated.clear();
+}
+
 /** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
 export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
   const life = action?.ms ?? 4200;
@@ -91,8 +97,7 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     closeToast(el);
     action?.fn();
   });
-  for (const old of outdated) closeToast(old);
-  outdated.clear();
+  closeOutdated();
   // The same again takes the place of the former one, but not of a button that is about something else.
   for (const old of $$('.toast:not(:has(button))')) if (old.textContent === el.textContent) closeToast(old);
   stack().append(el);
