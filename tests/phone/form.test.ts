@@ -2,7 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { PAYMENTS } from '#data';
 import { $, $$, closeModal, html, MODALS, openModal, POP, S } from '#kit';
-import { commentBox, TRASH, undo, xCreate, xDelete, xForm, xGet, xNew, xSet } from '#records';
+import { commentBox, formOf, TRASH, undo, xCreate, xDelete, xForm, xGet, xNew, xSet } from '#records';
 import { refresh, showFrame } from '#shell';
 import '../page/whole.ts';
 import { drawn } from '../page/drawn.ts';
@@ -24,6 +24,8 @@ const toasts = () => $$('.toast p').map(words);
 const save = () => $('footer > .pri', MODALS.at(-1))!.click();
 const back = () => $('.m-nav [data-a=closeModal]', MODALS.at(-1))!.click();
 const place = () => `${S.m.screen} ${S.m.p}`;
+/** Until the form has come up. */
+const risen = () => Promise.all(MODALS[0].getAnimations().map((one) => one.finished));
 
 test('a form says what is missing and waits; once it is right, the card of the new record comes, and from there the way back', async () => {
   mgo('xtrash');
@@ -124,9 +126,19 @@ test('a saved change leads back to where it was asked for, and can be taken back
 test('a form goes on when the phone becomes the desktop, and back', async () => {
   xForm('probe');
   await userEvent.fill(input('name'), 'В пути');
+  $('.box', ctl('tags'))!.click();
+  button('срочно').click();
+  await userEvent.fill($('.pop input')!, 'оп');
   S.device = 'desktop';
   showFrame();
-  expect([$('#phone')!.hidden, input('name').value]).toEqual([true, 'В пути']);
+  expect([$('#phone')!.hidden, input('name').value, $<HTMLInputElement>('.pop input')!.value]).toEqual([
+    true,
+    'В пути',
+    'оп',
+  ]);
+  await userEvent.keyboard('{Enter}');
+  button('Готово').click();
+  expect($$('.chip', ctl('tags')).map(words)).toEqual(['срочно', 'опт']);
   closeModal();
   expect(text('.modal:not(.m-form) h2')).toBe('Закрыть без сохранения?');
   closeModal();
@@ -232,9 +244,32 @@ test('the trash gives back what was deleted, and says how much there is', () => 
   $('[data-a=xTrashRestore]')!.click();
   expect(newest().name).toBe('Проба 74');
   $('[data-a=xTrashEmpty]')!.click();
-  button('Очистить').click();
+  button('Удалить навсегда').click();
   expect(TRASH).toHaveLength(0);
   expect(text('.m-body')).toContain('Корзина пуста');
+});
+
+test('large sums stay within a form, a finger hits its ticks, and messages leave its buttons free', async () => {
+  for (const sheet of document.styleSheets) sheet.disabled = false;
+  await resize(390, 844);
+  const box = (selector: string) => $(selector, MODALS[0])!.getBoundingClientRect();
+  xForm('probe', 'П-1');
+  await risen();
+  const form = formOf(MODALS[0])!;
+  xSet(form, 'vat', '22');
+  xSet(form, 'lines', [{ n: 'Монтаж', q: 1, p: 112_500_000.5 }]);
+  xSet(form, 'todo', [{ t: 'Проверить', d: false }]);
+  xSet(form, 'name', '');
+  const { scrollWidth, clientWidth } = $('.body', MODALS[0])!;
+  expect(scrollWidth).toBe(clientWidth);
+  $('[type=checkbox]', ctl('todo'))!.scrollIntoView({ block: 'center' });
+  const tick = box('[type=checkbox]');
+  expect(document.elementFromPoint(tick.left - 8, tick.top - 8)).toBe($('[type=checkbox]', ctl('todo')));
+  save();
+  const message = $('.toasts')!.getBoundingClientRect();
+  expect(message.bottom).toBeLessThan(box(':scope > footer').top);
+  expect(message.top).toBeGreaterThan(box('.m-nav').bottom);
+  await resize(1440, 900);
 });
 
 test('the on-screen keyboard hides neither the field nor what saves, and closes no list beside it', async () => {
@@ -242,7 +277,7 @@ test('the on-screen keyboard hides neither the field nor what saves, and closes 
   /** Types at the lower end of the screen, where the keyboard then comes. */
   const typeIn = async (selector: string, typed: string) => {
     await resize(390, 844);
-    await Promise.all(MODALS[0].getAnimations().map((one) => one.finished));
+    await risen();
     const field = $(selector)!;
     field.focus();
     field.scrollIntoView({ block: 'end' });

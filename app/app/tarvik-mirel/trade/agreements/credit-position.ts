@@ -11,7 +11,7 @@ function creditHTML(cp: string): Markup {
     ${
       isKnown
         ? html`<div class="stack" style="gap:8px">
-            <div class="row"><b class="value grow">${inFull(debt)}</b><span class="muted">из ${inFull(lim)}</span>${credPill(cp)}</div>
+            <div class="row"><b class="value num">${inFull(debt)}</b><span class="muted num">из ${inFull(lim)}</span>${credPill(cp)}</div>
             ${prog(used, used >= 100 ? 'err' : used >= 80 ? 'warn' : 'ok', false, 'Использовано лимита')}
           </div>`
         : html`<p>Лимит не установлен</p>`
