@@ -5,6 +5,7 @@ import {
   closeModal,
   closePop,
   EMPTY,
+  fitPop,
   hideTT,
   html,
   mobileOn,
@@ -14,6 +15,7 @@ import {
   place,
   S,
   topModal,
+  typedIntoSight,
 } from '#kit';
 import { yieldCop } from './dock/ask.ts';
 import { copilotHTML } from './dock/dock.ts';
@@ -47,12 +49,12 @@ export const renderApp = open((): void => {
 /** Shows the frame that fits now. The other one waits as it was left, and what lies above them stays open. */
 export function showFrame(): void {
   hideTT();
-  closePop();
   const app = $('#app')!;
   const isPhone = mobileOn();
   app.hidden = isPhone;
   const screen = $('#phone');
   if (screen) screen.hidden = !isPhone;
+  fitPop();
   if (isPhone) phone.now!.renderMobile();
   else if (!S.logged) place(app, loginHTML());
   else if ($('#shell')) {
@@ -75,5 +77,6 @@ export function showFrame(): void {
     );
     renderView();
   }
+  typedIntoSight();
   pulseStart();
 }

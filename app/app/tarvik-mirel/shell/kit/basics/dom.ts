@@ -46,6 +46,12 @@ export function intoSight(element: Element | null | undefined): void {
   element?.scrollIntoView(nearby);
 }
 
+/** Brings the field in which somebody is typing back into sight, when what surrounds it has another size by now. */
+export function typedIntoSight(): void {
+  const field = document.activeElement!;
+  if (isTyping()) intoSight(field.closest('.field, .composer') ?? field);
+}
+
 /** Runs something as soon as the page shows what has changed until now. */
 export function afterFrame(run: () => void): void {
   // A hidden page shows no frames.

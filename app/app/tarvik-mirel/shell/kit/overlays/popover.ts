@@ -21,7 +21,14 @@ export interface Popover {
   box: DOMRect;
   /** Who gets the focus back. */
   way: HTMLElement[];
+  options: PopOptions;
+}
+
+interface PopOptions {
+  w?: number;
   align?: Align;
+  /** It stands at a field in which somebody is typing, on the phone, too. */
+  beside?: boolean;
   onClose?: () => void;
 }
 
@@ -35,11 +42,11 @@ export let POP: Popover | undefined;
 export function placePop(): void {
   if (!POP || POP.shade) return;
   if (POP.anchor.isConnected) POP.box = POP.anchor.getBoundingClientRect();
-  const { el, box, align } = POP;
+  const { el, box } = POP;
   // The page may be zoomed; what the window measures is not.
   const zoom = el.currentCSSZoom;
   const { offsetWidth: width, offsetHeight: height } = el;
-  let x = align === 'right' ? box.right / zoom - width : box.left / zoom;
+  let x = POP.options.align === 'right' ? box.right / zoom - width : box.left / zoom;
   const below = box.bottom / zoom + GAP;
   const above = box.top / zoom - height - GAP;
   const lowest = innerHeight / zoom - height - EDGE;
@@ -54,16 +61,33 @@ export function placePop(): void {
   el.style.top = `${y}px`;
 }
 
+/** Puts the open popover on the page: on the phone as a sheet at the foot of the screen, otherwise at its anchor. */
+function show(pop: Popover): void {
+  const { el, shade: former, options } = pop;
+  const shade = mobileOn() && !options.beside ? element(html`<section class="shade"></section>`) : undefined;
+  shade?.addEventListener('click', ({ target }) => target === shade && closePop());
+  shade?.append(el);
+  document.body.append(shade ?? el);
+  former?.remove();
+  pop.shade = shade;
+  el.style.cssText = options.w && !shade ? `width: min(${options.w}px, 100% - ${2 * EDGE}px); max-width: none` : '';
+  placePop();
+}
+
+/** The phone and the desktop have taken each other's place: what is being chosen in a dialog goes on, all else closes. */
+export function fitPop(): void {
+  if (POP?.anchor.checkVisibility()) {
+    const active = document.activeElement as HTMLElement;
+    show(POP);
+    active.focus();
+  } else closePop();
+}
+
 /**
  * Opens a popover at an element, in place of the one that is open; what stands in that one opens the next at the same place.
- * A picker that keeps state clears it in `onClose`. On the phone it is a sheet at the foot of the screen, unless it stands
- * `beside` a field in which somebody is typing.
+ * A picker that keeps state clears it in `onClose`.
  */
-export function openPop(
-  opener: HTMLElement,
-  content: Piece,
-  options: { w?: number; align?: Align; beside?: boolean; onClose?: () => void } = {},
-): HTMLElement {
+export function openPop(opener: HTMLElement, content: Piece, options: PopOptions = {}): HTMLElement {
   const { anchor, box, way } = POP?.el.contains(opener)
     ? POP
     : { anchor: opener, box: opener.getBoundingClientRect(), way: wayBack(opener) };
@@ -76,13 +100,8 @@ export function openPop(
     anchor.ariaHasPopup = isMenu ? 'menu' : 'dialog';
     anchor.ariaExpanded = 'true';
   }
-  const shade = mobileOn() && !options.beside ? element(html`<section class="shade"></section>`) : undefined;
-  shade?.append(el);
-  shade?.addEventListener('click', ({ target }) => target === shade && closePop());
-  if (options.w && !shade) el.style.width = el.style.maxWidth = `min(${options.w}px, 100% - ${2 * EDGE}px)`;
-  document.body.append(shade ?? el);
-  POP = { el, shade, anchor, box, way, align: options.align, onClose: options.onClose };
-  placePop();
+  POP = { el, anchor, box, way, options };
+  show(POP);
   ($('input, textarea', el) ?? $(':is([role^=menuitem], button:not([tabindex="-1"])):enabled', el))?.focus();
   return el;
 }
@@ -96,7 +115,7 @@ export function setPop(content: Markup): void {
 
 export function closePop(): void {
   if (!POP) return;
-  const { el, shade = el, anchor, way, onClose } = POP;
+  const { el, shade = el, anchor, way, options } = POP;
   POP = undefined;
   // A combobox says that it is closed, too.
   if (anchor instanceof HTMLButtonElement) anchor.ariaExpanded = anchor.role ? 'false' : null;
@@ -104,7 +123,7 @@ export function closePop(): void {
   if (el.contains(document.activeElement)) focusBack(way);
   shade.remove();
   dropSecondClick();
-  onClose?.();
+  options.onClose?.();
 }
 
 /** Tab walks through the popover and then goes on from its anchor, as if it stood there. Back from its start it leads to the anchor. */
