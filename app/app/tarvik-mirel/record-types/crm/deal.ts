@@ -1,5 +1,5 @@
 import { ACTS, CO, CONTACTS, DEAL_SRC, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
-import { av, coTile, dateStr, dDiff, fmtD, html, money, named, pillOf, toast } from '#kit';
+import { av, coTile, dateStr, dDiff, fmtD, html, mobileOn, money, named, pillOf, toast } from '#kit';
 import { ent, isChanged, type UpdateOptions, xCreate, xdGenDoc, xlBulkField, xOpen } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { ofCompany } from './contact.ts';
@@ -36,7 +36,17 @@ ent<Deal>({
     { k: 'co', l: 'Компания', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true, ph: 'Выберите или создайте компанию' },
     { k: 'contact', l: 'Контакт', t: 'ref', ref: 'contact', vkey: 'n', create: true, filter: ofCompany, ph: 'Контактное лицо' },
 
-    { k: 'amt', l: 'Сумма', t: 'money', req: true, min: 0, f: true, hint: 'Можно ввести «42 млн» или «850 тыс»', sect: 'Деньги и сроки' },
+    // A phone offers nothing but digits there.
+    {
+      k: 'amt',
+      l: 'Сумма',
+      t: 'money',
+      req: true,
+      min: 0,
+      f: true,
+      hint: () => !mobileOn() && 'Можно ввести «42 млн» или «850 тыс»',
+      sect: 'Деньги и сроки',
+    },
     { k: 'stage', l: 'Этап', t: 'select', opts: DEAL_ST, req: true, def: 'lead' },
     { k: 'prob', l: 'Вероятность', t: 'pct', min: 0, max: 100, f: true, hint: 'Подставится по этапу, если не указать' },
     { k: 'close', l: 'Дата закрытия', t: 'date', def: () => dateStr(30), due: true, doneIf: (r) => !isOpenDeal(r), f: true },

@@ -13,16 +13,18 @@ import { fillForm } from './fill.ts';
 import { isUnsaved, leaveForm } from './guard.ts';
 import type { RecordForm } from './record-form.ts';
 
-/** Ids that people know, like ЗК-48210, begin with a capital letter; others mean nothing to them. */
-const HAS_NUMBER = /^\p{Lu}/u;
+/** The number of a record, unless its title has it. Ids that people know, like ЗК-48210, begin with a capital letter. */
+export function numberOf(type: string, r: Row): string | undefined {
+  const id = idOf(type, r);
+  return /^\p{Lu}/u.test(id) && !xTitle(type, r).includes(id) ? id : undefined;
+}
 
 /** What the form of an existing record says about itself. */
 function aboutRecord(d: Ent, r: Row) {
-  const [title, id] = [xTitle(d.type, r), idOf(d.type, r)];
-  const last = xMeta(d.type, id).h.find(({ k }) => k === 'upd' || k === 'create');
+  const last = xMeta(d.type, idOf(d.type, r)).h.find(({ k }) => k === 'upd' || k === 'create');
   return {
     title: `Изменить ${d.acc}`,
-    sub: HAS_NUMBER.test(id) && !title.includes(id) ? `${title}, ${id}` : title,
+    sub: [xTitle(d.type, r), numberOf(d.type, r)].filter(Boolean).join(', '),
     state: last && `Изменено ${ago(last.at)}`,
     buttons: btn('Сохранить', { cls: 'pri', a: 'xSubmit' }),
   };

@@ -1,10 +1,11 @@
-import { $, btn, element, html, ibtn, ic, type Markup, MODALS, mobileOn } from '#kit';
+import { $, btn, element, html, ibtn, ic, type Markup, MODALS, mobileOn, named } from '#kit';
 import {
   ENT,
   type Ent,
   focusFirst,
   formId,
   formOf,
+  numberOf,
   type Row,
   showForm,
   shownFields,
@@ -13,6 +14,7 @@ import {
   xFormBody,
   xGet,
   xLead,
+  xTitle,
 } from '#records';
 import type { RecordForm } from '#records/form/record-form.ts';
 import { mBtn } from '../../shell/parts.ts';
@@ -32,8 +34,8 @@ const bar = (d: Ent, r?: Row | null): Markup => html`<header class="m-nav">
 </header>`;
 
 /** What stands above the fields: which record it is, or what the new one is for, and who can fill them in. */
-const intro = (d: Ent, about?: string | null, r?: Row | null): Markup => html`<div class="m-intro">
-  ${about && html`<div class="named">${r && xLead(d.type, r, 34)}<span class="muted">${about}</span></div>`}
+const intro = (d: Ent, r?: Row | null): Markup => html`<div class="m-intro">
+  ${r ? named(xLead(d.type, r, 34), xTitle(d.type, r), numberOf(d.type, r)) : d.formSub && html`<p class="muted">${d.formSub}</p>`}
   ${
     !r &&
     d.ai &&
@@ -51,7 +53,7 @@ function dress(form: RecordForm): RecordForm {
   const r = xGet(form.t, form.id);
   root.classList.add('m-form');
   root.prepend(element(bar(d, r)));
-  $('.form', root)!.before(element(intro(d, root.ariaDescription, r)));
+  $('.form', root)!.before(element(intro(d, r)));
   $('.form', root)!.after(element(footnote(!r)));
   root.append(element(html`<div class="m-home" aria-hidden="true"></div>`));
   return form;
@@ -92,7 +94,7 @@ MS.xf = {
     const d = ENT.deal!;
     const first = xDefaults(d);
     const fields = xFormBody(shownFields(d, 'create', first), first, formId());
-    return html`${bar(d)}${intro(d, d.formSub)}<div class="form">${fields}</div>${footnote(true)}`;
+    return html`${bar(d)}${intro(d)}<div class="form">${fields}</div>${footnote(true)}`;
   },
   foot: () => mBtn(saveLabel(ENT.deal!), { a: 'xSubmit' }),
 };

@@ -9,7 +9,7 @@ const isDone = (items: readonly CheckItem[]): number => items.filter((item) => i
 const tick = (done: boolean, more: Markup): Markup => html`<input type="checkbox" ${more}${done && html` checked`}>`;
 
 const adder = (more?: Markup): Markup =>
-  html`<input class="inp" data-add placeholder="Добавить пункт и нажать Enter" aria-label="Новый пункт" autocomplete="off" ${more}>`;
+  html`<input class="inp" data-add placeholder="Добавить пункт и нажать Enter" aria-label="Новый пункт" autocomplete="off" enterkeyhint="enter" ${more}>`;
 
 /** Things to do, each with a tick. In the record panel they are ticked and added in place. */
 export const check: Kind<CheckItem[]> = {

@@ -34,7 +34,9 @@ export const number: Kind<number> = {
   plain: (value, f) => withUnit(fmx(value, 2), f),
   show: (value, f) => html`<span class="num">${withUnit(fmx(value, 2), f)}</span>`,
   edit(value, f, { id }) {
-    const room = html`style="--end:${unit(f).length * 8 + 18}px" inputmode="decimal" autocomplete="off" ${asking(f, id)}`;
+    // The digits that a phone offers come without a minus.
+    const keys = f.min! < 0 ? 'text' : 'decimal';
+    const room = html`style="--end:${unit(f).length * 8 + 18}px" inputmode="${keys}" autocomplete="off" ${asking(f, id)}`;
     return html`${inp(id, f.ph ?? '0', shownNum(value), 'text', room)}<span class="unit">${unit(f)}</span>`;
   },
   read: (control) => typedNum($<HTMLInputElement>('input', control)!.value),

@@ -13,6 +13,7 @@ import {
   html,
   ibtn,
   type Markup,
+  mobileOn,
   named,
   note,
   panel,
@@ -131,8 +132,8 @@ A.xTrashEmpty = () => {
   const records = count(trashed().length, 'запись будет удалена', 'записи будут удалены', 'записей будут удалены');
   confirmBox({
     title: 'Очистить корзину?',
-    text: `${records} навсегда.`,
-    ok: 'Очистить',
+    text: mobileOn() ? 'Записи удалятся навсегда, восстановить их будет нельзя.' : `${records} навсегда.`,
+    ok: mobileOn() ? 'Удалить навсегда' : 'Очистить',
     danger: true,
     onOk() {
       for (const { tid } of trashed()) xPurge(tid);
