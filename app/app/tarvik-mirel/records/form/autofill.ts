@@ -1,4 +1,4 @@
-import { $, A, btn, count, html, type Markup, place, putText, toast, txa } from '#kit';
+import { $, A, addDays, btn, count, html, type Markup, place, putText, toast, today0, txa } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { controlOf, formOf, xSet } from '../editing/state.ts';
 import { attempt } from '../engine/attempt.ts';
@@ -11,8 +11,8 @@ import { formWords } from './words.ts';
 
 const READING = 700;
 
-const SAMPLE = `Добрый день! Меня зовут Ирина Соболева, ООО «Северный терминал», ИНН 7707083893.
-Просим подготовить договор на оснащение склада в городе Москва на сумму 18,5 млн ₽ до 20.11.2026.
+const sample = () => `Добрый день! Меня зовут Ирина Соболева, ООО «Северный терминал», ИНН 7707083893.
+Просим подготовить договор на оснащение склада в городе Москва на сумму 18,5 млн ₽ до ${addDays(today0(), 45).toLocaleDateString('ru')}.
 Расчётный счёт 40702 810 4 3800 0123456 в ПАО Сбербанк, БИК 044525225.
 +7 (916) 204-37-15, i.soboleva@terminal-sever.ru`;
 
@@ -44,7 +44,7 @@ A.xAiToggle = (el) => {
 };
 
 /** A text from which the form of that type can be filled, for whoever tries it. */
-export const aiSample = (type: string): string => ENT[type]!.aiSample ?? SAMPLE;
+export const aiSample = (type: string): string => ENT[type]!.aiSample ?? sample();
 
 A.xAiSample = (el) => {
   const { form, text } = at(el);

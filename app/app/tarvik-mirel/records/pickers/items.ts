@@ -56,13 +56,11 @@ function records(f: AnyField, values: Row): PickItem[] {
   }));
 }
 
+export const tagItem = (tag: string): PickItem => ({ v: tag, l: tag, lead: ic('tag') });
+
 /** The suggested tags, and all that are in use. */
 const tags = (f: AnyField, type: string): PickItem[] =>
-  [...new Set([...(f.sugg ?? []), ...xRows(type).flatMap((r) => (r[f.k] as string[]) ?? [])])].map((tag) => ({
-    v: tag,
-    l: tag,
-    lead: ic('tag'),
-  }));
+  [...new Set([...(f.sugg ?? []), ...xRows(type).flatMap((r) => (r[f.k] as string[]) ?? [])])].map(tagItem);
 
 /** What may be chosen for a field. `r` is the record, or the values of the form so far; `type` is that of the record. */
 export function xPickItems(f: AnyField, r: Row = {}, type = ''): PickItem[] {

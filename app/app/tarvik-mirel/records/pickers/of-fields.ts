@@ -7,7 +7,7 @@ import { chipsOf } from '../fields/kinds/chips.ts';
 import { chosenValue } from '../fields/options.ts';
 import { xForm } from '../form/form.ts';
 import { xDatePop } from './calendar.ts';
-import { xPickItems } from './items.ts';
+import { personItem, tagItem, xPickItems } from './items.ts';
 import { xPickOpen } from './picker.ts';
 
 // What the buttons and boxes of controls open. Each stands in the control of its field.
@@ -69,8 +69,10 @@ export function pickSome(
 ): void {
   const sel = (r[f.k] ?? []) as string[];
   const items = xPickItems(f, r, type);
-  const others = sel.filter((v) => !items.some((item) => item.v === v)).map((v) => ({ v, l: v }));
   const isWords = f.t === 'tags';
+  const others = sel
+    .filter((v) => !items.some((item) => item.v === v))
+    .map((v) => (isWords ? tagItem(v) : personItem({ name: v, role: '' })));
   xPickOpen(anchor, {
     items: [...others, ...items],
     sel,

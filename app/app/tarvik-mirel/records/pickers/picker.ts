@@ -1,5 +1,5 @@
 import { $, $$, btn, clamp, closePop, html, ic, type Markup, mobileOn, once, openPop, patch, placePop } from '#kit';
-import type { PickItem } from './items.ts';
+import { type PickItem, tagItem } from './items.ts';
 
 export interface PickOptions {
   items: readonly PickItem[];
@@ -17,7 +17,7 @@ export interface PickOptions {
   /** Offers to create what was typed and isn't there. */
   create?(text: string): void;
   createLbl?: string;
-  /** Among several, what was typed and isn't there may be chosen as well. */
+  /** Among several tags, what was typed and isn't there may be chosen as well. */
   free?: boolean;
   /** Completes what is typed in a field of the page, which keeps the focus. The list closes once there is no query. */
   field?: { el: HTMLElement; query(): string | undefined };
@@ -78,7 +78,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     }
   };
   const add = (text: string) => {
-    items = [{ v: text, l: text }, ...items];
+    items = [tagItem(text), ...items];
     chosen.add(text);
     query = '';
     (search as HTMLInputElement).value = '';

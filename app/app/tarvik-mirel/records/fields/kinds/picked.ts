@@ -15,7 +15,7 @@ const who = (face: Piece, name: string): Markup => html`<span class="who">${face
 /** What opens a list to choose from. It shows what is chosen, or the invitation to choose. */
 export const picker = (f: AnyField, id: string, invitation: string, chosen?: string, face?: Piece): Markup =>
   html`<button type="button" role="combobox" aria-haspopup="dialog" aria-expanded="false" aria-controls="choices" class="inp pick" id="${id}" data-a="xpOpen" ${asking(f, id)}>${
-    chosen ? who(face, chosen) : html`<span class="muted">${invitation}</span>`
+    chosen ? who(face, chosen) : html`<span class="muted cut">${invitation}</span>`
   }${ic('chevd', 14)}</button>`;
 
 export const user: Kind<string> = {
