@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { APPR_LOG, APPROVALS, DOCS, ME, PAYMENTS, PEOPLE, TASKS, TAX, VD } from '#data';
-import { $, $$, dateStr, S } from '#kit';
+import { $, $$, closeModal, dateStr, S } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
 import { current, formOf, xMeta } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -61,6 +61,8 @@ test('the detailed form goes on with what was entered for a new task', () => {
   click('[data-a=mNewTaskFull]');
   const form = formOf($('[data-fk=desc]'))!;
   expect(['t', 'due', 'p'].map((k) => current(form, k))).toEqual(['Договор аренды', '', 2]);
+  closeModal();
+  expect(text('.modal:not(.m-form) h2'), 'nothing is lost with the form').toBe('Выйти без сохранения?');
 });
 
 test('others than the owner have their own tasks alone', () => {

@@ -72,8 +72,8 @@ export function xAsk<K extends string>({
     // The rights are asked again where a button is pressed.
     submit: () => $('[data-a=xAskOk]', root)!.click(),
   });
-  // A single answer is soon typed again.
-  if (fields.length > 1) guardFields(root, () => isUnsaved(form));
+  // A single word is soon typed again.
+  if (fields.length > 1 || fields[0]?.t === 'textarea') guardFields(root, () => isUnsaved(form));
   const choice = $('.fields > :first-child [type=radio]', root);
   if (choice) choice.focus();
   else focusFirst(form, fields.find(({ ro }) => !ro)?.k);

@@ -1,6 +1,6 @@
 import { ME, type Task, TPRI } from '#data';
 import { $, A, btn, closeModal, dateStr, html, type Markup, type Modal, S, setModal, toast, topModal } from '#kit';
-import { ENT, enterNew, formOf, guard, xAsk, xNew, xRead } from '#records';
+import { ENT, enterNew, formOf, guard, xAsk, xNew, xRead, xSet } from '#records';
 import { mgo } from '../../shell/navigation.ts';
 import { mRender } from '../../shell/render.ts';
 
@@ -58,5 +58,6 @@ A.mNewTaskFull = () => {
   const { t, pr, p } = xRead(formOf(sheet)!) as Partial<Task>;
   const due = dueIn(sheet);
   closeModal(true);
-  xNew('task', { t, pr, p, due });
+  const form = xNew('task', { pr, p, due });
+  if (form && t) xSet(form, 't', t);
 };
