@@ -272,6 +272,20 @@ test('large sums stay within a form, a finger hits its ticks, and messages leave
   await resize(1440, 900);
 });
 
+test('where the keyboard lies over the page, the phone ends above it', async () => {
+  for (const sheet of document.styleSheets) sheet.disabled = false;
+  await resize(390, 844);
+  xForm('probe');
+  await risen();
+  vi.spyOn(visualViewport!, 'height', 'get').mockReturnValue(450);
+  vi.spyOn(visualViewport!, 'offsetTop', 'get').mockReturnValue(100);
+  visualViewport!.dispatchEvent(new Event('resize'));
+  const { top, bottom } = MODALS[0].getBoundingClientRect();
+  expect([top, bottom]).toEqual([100, 550]);
+  vi.restoreAllMocks();
+  await resize(1440, 900);
+});
+
 test('the on-screen keyboard hides neither the field nor what saves, and closes no list beside it', async () => {
   for (const sheet of document.styleSheets) sheet.disabled = false;
   /** Types at the lower end of the screen, where the keyboard then comes. */

@@ -48,9 +48,17 @@ export function mLayout(): void {
   else mRender();
 }
 
-/** Some browsers lay the keyboard over the page, which then has to end above it. Who has zoomed in sees less of it, too. */
-visualViewport?.addEventListener('resize', () => {
-  const { height, scale } = visualViewport!;
-  const hidden = scale === 1 ? (innerHeight - height) / document.documentElement.currentCSSZoom : 0;
-  document.body.style.setProperty('--keyboard', `${hidden}px`);
-});
+/**
+ * Some browsers lay the keyboard over the page, and push that up to show a field. The phone takes what can be seen then.
+ * Who has zoomed in sees less of it, too.
+ */
+function fitSeen(): void {
+  const { height, offsetTop: top, scale } = visualViewport!;
+  const bottom = innerHeight - height - top;
+  const [above, below] = (scale === 1 ? [top, bottom] : [0, 0]).map(
+    (px) => px / document.documentElement.currentCSSZoom,
+  );
+  document.body.style.setProperty('--unseen', `${above}px 0 ${below}px`);
+}
+
+for (const change of ['resize', 'scroll']) visualViewport?.addEventListener(change, fitSeen);
