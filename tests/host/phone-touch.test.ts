@@ -187,3 +187,33 @@ test.each([true, false])('each of several quick presses counts (by a finger: %s)
   await press('[data-a=mQty][data-d="-1"]', 2);
   await expect.poll(() => quantity.inputValue()).toBe(String(before + 4));
 });
+
+test('a sheet pulled down by its head closes, but never with what is typed in it', async () => {
+  const { page, finger } = await open(390, 844, true);
+  const title = page.locator('.modal h2');
+  await page.locator('#phone [data-a=mNewTask]').tap();
+  const pull = async (dy: number) => {
+    await finger.down(title.last());
+    await finger.move(0, dy);
+    await finger.up();
+  };
+  await pull(60);
+  await page.locator('.modal input').first().fill('Позвонить в банк');
+  await pull(120);
+  expect(await title.allTextContents()).toEqual(['Новая задача', 'Выйти без сохранения?']);
+  await pull(120);
+  expect(await title.allTextContents()).toEqual(['Новая задача']);
+  await page.locator('.modal input').first().fill('');
+  await pull(120);
+  expect(await title.count()).toBe(0);
+
+  await page.locator('#phone [data-a=mxCreate]').tap();
+  await page
+    .locator('.pop')
+    .evaluate((pop) => Promise.all(pop.getAnimations().map((one) => one.finished)).then(() => {}));
+  const { x, y } = (await page.locator('.pop').boundingBox())!;
+  await finger.down([x + 200, y + 10]);
+  await finger.move(0, 120);
+  await finger.up();
+  expect(await page.locator('.pop').count()).toBe(0);
+});
