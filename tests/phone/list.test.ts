@@ -138,11 +138,15 @@ test('all records of the list can be ticked at once, and those out of sight stay
 
   tick(1, 2, 3);
   await type('работа 3');
-  expect(text('.m-nav h1')).toBe('Выбрано: 3');
+  expect([text('.m-nav h1'), text('[data-a=mxSelAll]')]).toEqual(['Выбрано: 3', 'Все']);
+  click('[data-a=mxSelAll]');
+  expect([text('.m-nav h1'), text('[data-a=mxSelAll]')]).toEqual(['Выбрано: 19', 'Снять']);
+  await type('работа 4');
+  expect(text('[data-a=mxSelAll]')).toBe('Все');
   click('[data-a=mxBulkDel]');
   click('[data-a=confirmOk]');
   await drawn();
-  expect([JOBS.length, text('.m-nav h1'), $('.m-bulk')]).toEqual([72, 'Работы', null]);
+  expect([JOBS.length, text('.m-nav h1'), $('.m-bulk')]).toEqual([56, 'Работы', null]);
   undo();
   expect(JOBS).toHaveLength(75);
 });

@@ -1,7 +1,8 @@
-import { $, $$, A, afterFrame, btn, empty, fmx, html, type Markup, patch, patchItems } from '#kit';
+import { $, $$, A, afterFrame, btn, empty, fmx, html, type Markup, patch, patchItems, write } from '#kit';
 import { can, cnt, ENT, firstRows, type Row, xGet, xlRows, xShown } from '#records';
 import { isFiltered } from './filters.ts';
 import { rowHTML } from './row.ts';
+import { allLabel } from './selection.ts';
 import { sortButton } from './sorting.ts';
 import { mList, PAGE, type PhoneList } from './state.ts';
 
@@ -41,7 +42,7 @@ const drawRows = (el: Element, list: PhoneList, rows: readonly Row[]): void =>
     rows.map((r) => rowHTML(list, r)),
   );
 
-/** Brings the records up to date, and nothing around them. */
+/** Brings the records up to date, and of what is around them only whether all of them are ticked. */
 export function drawRecords(type: string): void {
   const el = place();
   if (el?.dataset.own !== type) return;
@@ -49,6 +50,8 @@ export function drawRecords(type: string): void {
   patch(el, recordsHTML(list, []));
   const rows = xlRows(list);
   if (rows.length) drawRows(el, list, rows.slice(0, list.limit));
+  const all = $('#phone [data-a=mxSelAll] > span');
+  if (all) write(all, allLabel(list));
 }
 
 /** How long a row takes to fold up, in milliseconds. */

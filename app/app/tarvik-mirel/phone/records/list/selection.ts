@@ -32,9 +32,11 @@ function isAll(list: PhoneList): boolean {
 /** The field that says how things stand with the records, where it can be set in several at once. */
 const statusOf = (type: string): AnyField | undefined => bulkFields(type).find(({ k }) => k === ENT[type]!.status?.k);
 
+export const allLabel = (list: PhoneList): string => (isAll(list) ? 'Снять' : 'Все');
+
 /** Ticks all records that the list shows, however many that are, or none. */
 export const allButton = (list: PhoneList): Markup =>
-  btn(isAll(list) ? 'Снять' : 'Все', { a: 'mxSelAll', cls: 'ghost', data: { t: list.type } });
+  btn(allLabel(list), { a: 'mxSelAll', cls: 'ghost', data: { t: list.type } });
 
 /** What can be done with the ticked records. */
 export function bulkBar(list: PhoneList): Markup {
@@ -71,8 +73,9 @@ onRecord('mxTog', (type, id) => {
 });
 
 onList('mxSelAll', (list) => {
-  const rows = isAll(list) ? [] : xlRows(list);
-  list.sel = new Set(rows.map((r) => idOf(list.type, r)));
+  if (isAll(list)) list.sel.clear();
+  // What was ticked in another search stays so.
+  else for (const r of xlRows(list)) list.sel.add(idOf(list.type, r));
 });
 
 A.mxBulkSt = (button) => {
