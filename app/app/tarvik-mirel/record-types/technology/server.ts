@@ -8,6 +8,9 @@ const HOST_NAME = /^[a-z][a-z\d-]{2,39}$/;
 
 const REGIONS = ['Москва', 'ЦОД Москва', 'eu-central-1 (Франкфурт)', 'ap-northeast-1 (Токио)', 'ru-central1', 'Фалькенштайн', 'Хельсинки'];
 
+/** What a meter shows, as it stands in a table. */
+const whole = (value: unknown): string => String(Math.round(Number(value)));
+
 /** The provider has set the server up. */
 const start: Later<Server> = {
   ms: 4500,
@@ -66,8 +69,8 @@ ent<Server>({
     { k: 'mem', l: 'Память, ГБ', t: 'select', opts: [16, 32, 64, 128, 256, 512], req: true, def: 32 },
     { k: 'tags', l: 'Теги', t: 'tags', sugg: ['prod', 'api', 'db', 'jobs', 'ai', 'gpu', 'web', 'ru'] },
     { k: 'st', l: 'Состояние', t: 'select', opts: Object.values(ST_PILL), ro: true },
-    { k: 'cpu', l: 'CPU, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'cpu') },
-    { k: 'ram', l: 'Память, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'ram') },
+    { k: 'cpu', l: 'CPU, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'cpu'), csv: whole },
+    { k: 'ram', l: 'Память, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'ram'), csv: whole },
     { k: 'cost', l: 'Стоимость, $ в месяц', t: 'number', ro: true },
     { k: 'ip', l: 'Внутренний IP', ro: true },
   ],
