@@ -4,3 +4,9 @@ import { afterFrame, mobileOn, typedIntoSight } from '#kit';
 visualViewport?.addEventListener('resize', () => {
   if (mobileOn()) afterFrame(typedIntoSight);
 });
+
+/** Enter ends a search, and takes the keyboard away from what was found. */
+addEventListener('keydown', ({ key, target }) => {
+  const field = (target as Element).closest<HTMLElement>('.m-body > .find > input');
+  if (key === 'Enter' && field && matchMedia('(pointer: coarse)').matches) field.blur();
+});
