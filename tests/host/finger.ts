@@ -2,7 +2,7 @@ import type { CDPSession, Locator, Page } from 'playwright';
 
 export type Point = readonly [x: number, y: number];
 
-/** What a finger is put on: the middle of something, once nothing lies above that, or a place in the window. */
+/** What a finger is put on: the middle of something, once it stands still and nothing lies above it, or a place in the window. */
 type Target = Locator | Point;
 
 /**
@@ -33,14 +33,13 @@ export class Finger {
     if (!('scrollIntoViewIfNeeded' in target)) return target;
     // Playwright's own trials press the page, which counts them as the first half of a double tap.
     await target.scrollIntoViewIfNeeded();
-    const middle = await this.page.waitForFunction(
-      (el) => {
-        const { x, y, width, height } = el!.getBoundingClientRect();
-        const at = [x + width / 2, y + height / 2] as const;
-        return el!.contains(document.elementFromPoint(...at)) && at;
-      },
-      await target.elementHandle(),
-    );
+    const element = await target.elementHandle();
+    await element!.waitForElementState('stable');
+    const middle = await this.page.waitForFunction((el) => {
+      const { x, y, width, height } = el!.getBoundingClientRect();
+      const at = [x + width / 2, y + height / 2] as const;
+      return el!.contains(document.elementFromPoint(...at)) && at;
+    }, element);
     return (await middle.jsonValue()) as Point;
   }
 

@@ -106,6 +106,40 @@ test('a quick finger moves rows also while the page is busy', async () => {
   }
 });
 
+test('a finger that moves on while the page has no time for it isn’t taken for one that rests', async () => {
+  const { page, deal, finger } = await openDeals(390, 844, true);
+  await page.evaluate(() =>
+    addEventListener('pointerdown', () =>
+      setTimeout(() => {
+        const end = performance.now() + 700;
+        while (performance.now() < end);
+      }, 20),
+    ),
+  );
+  for (const id of ['D-1043', 'D-1042']) {
+    await finger.swipe(deal(id), -100);
+    expect((await read(page)).aside).toEqual([id]);
+  }
+});
+
+test('a sheet can be pulled down, but what is typed there is asked for first', async () => {
+  const { page, deal, finger } = await openDeals(390, 844, true);
+  const sheets = page.locator('.shade > *');
+  const pull = async (distance: number) => {
+    await (await sheets.last().elementHandle())!.waitForElementState('stable');
+    const { x, y } = (await sheets.last().boundingBox())!;
+    await finger.swipe([x + 150, y + 16], 0, distance);
+    return sheets.count();
+  };
+  await finger.hold(deal('D-1043'));
+  expect([await pull(60), await pull(90)]).toEqual([1, 0]);
+  await finger.hold(deal('D-1043'));
+  await finger.tap(sheets.getByText('Проиграна'));
+  await sheets.locator('textarea').fill('Дорого');
+  expect(await pull(90)).toBe(2);
+  expect(await sheets.last().textContent()).toContain('Выйти без сохранения?');
+});
+
 test('a row moved to the right does what comes next, one that is held offers all, and a list pulled down is refreshed', async () => {
   const { page, deal, finger } = await openDeals(390, 844, true);
   const message = page.locator('.toast');
@@ -137,7 +171,7 @@ test.each([
   [1024, 640, 1],
   [1440, 900, 1.25],
 ])(
-  'the mouse moves rows by the phone’s pixels in a window of %i × %i, with text of size %d',
+  'the mouse moves what a finger would, by the phone’s pixels, in a window of %i × %i, with text of size %d',
   async (width, height, size) => {
     const { page, deal } = await openDeals(width, height, false);
     await page.evaluate((zoom) => {
@@ -161,6 +195,19 @@ test.each([
     expect(await read(page)).toEqual({ ...still, aside: ['D-1043'] });
     await row.click({ position: { x: 180 * scale, y: 10 } });
     expect(await read(page)).toEqual(still);
+
+    const strip = page.locator('.m-body .strip');
+    for (const [what, dx, dy] of [[strip, -60, 0] as const, [row, 0, -60] as const]) {
+      const { x, y } = (await what.boundingBox())!;
+      await page.mouse.move(x + 100 * scale, y + 20 * scale);
+      await page.mouse.down();
+      await page.mouse.move(x + (100 + dx) * scale, y + (20 + dy) * scale, { steps: 5 });
+      await page.mouse.up();
+    }
+    expect(Math.round(await strip.evaluate((el) => el.scrollLeft))).toBe(60);
+    expect(await read(page)).toEqual({ ...still, top: 60 });
+    // Letting go is no click.
+    await page.waitForTimeout(100);
     await row.click();
     expect(await read(page)).not.toMatchObject({ title: 'Сделки' });
   },
