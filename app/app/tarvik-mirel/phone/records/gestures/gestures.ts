@@ -1,6 +1,6 @@
 import { $, $$, run, swallowClicks } from '#kit';
 import { pull } from './pull.ts';
-import { lower, sheetAt } from './sheet.ts';
+import { lower, SHEET, sheetAt } from './sheet.ts';
 import { close, swipe } from './swipe.ts';
 
 /** What a finger or the mouse moves in a list, or above it. */
@@ -38,7 +38,7 @@ const keep = (event: Event): void => {
  * each sheet listens from its beginning, and no other screen does.
  */
 document.addEventListener('animationstart', ({ animationName, target }) => {
-  if (animationName !== 'list-begins' && animationName !== 'come-up') return;
+  if (animationName !== 'list-begins' && !(target as Element).matches(SHEET)) return;
   for (const type of ['touchmove', 'touchend']) target!.addEventListener(type, keep, { passive: false });
 });
 
@@ -51,10 +51,12 @@ const rowAt = (target: EventTarget | null) => (target as Element).closest<HTMLEl
 document.addEventListener('pointerdown', (press) => {
   const target = press.target as Element;
   for (const item of $$('.m-item[data-open]')) if (!item.contains(target)) close(item);
+  if (!press.isPrimary) return;
+  isTaken = false;
   const sheet = sheetAt(target);
   const list = target.closest('#phone .m-body');
   const place = sheet ?? list;
-  if (!place || !press.isPrimary || press.button !== 0) return;
+  if (!place || press.button !== 0) return;
 
   const row = rowAt(target);
   const item = row?.closest<HTMLElement>('.m-item');
@@ -65,7 +67,6 @@ document.addEventListener('pointerdown', (press) => {
   const start = START / Math.max(1, scale);
   let drag: Drag | undefined;
   let isAcross = false;
-  isTaken = false;
   const watch = new AbortController();
   const { signal } = watch;
 

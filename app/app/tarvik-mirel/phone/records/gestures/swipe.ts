@@ -26,7 +26,7 @@ export function swipe(item: HTMLElement): Drag {
       const to = from + distance;
       dx = clamp((to > 0 ? left : right) ? to : to * RESISTANCE, -190, 130);
       item.style.setProperty('--dx', `${dx}px`);
-      item.dataset.drag = dx > RUN ? 'armed' : '';
+      item.dataset.drag = left && dx > RUN ? 'armed' : '';
     },
     end(isDone) {
       delete item.dataset.drag;
@@ -36,7 +36,7 @@ export function swipe(item: HTMLElement): Drag {
         item.style.setProperty('--dx', `${-width}px`);
       }
       // Once the row is back.
-      if (isDone && dx > RUN) setTimeout(() => $('button', left!)?.click(), 140);
+      if (isDone && left && dx > RUN) setTimeout(() => $('button', left)?.click(), 140);
     },
   };
 }
