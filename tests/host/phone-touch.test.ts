@@ -122,24 +122,6 @@ test('a finger that moves on while the page has no time for it isn’t taken for
   }
 });
 
-test('a sheet can be pulled down, but what is typed there is asked for first', async () => {
-  const { page, deal, finger } = await openDeals(390, 844, true);
-  const sheets = page.locator('.shade > *');
-  const pull = async (distance: number) => {
-    await (await sheets.last().elementHandle())!.waitForElementState('stable');
-    const { x, y } = (await sheets.last().boundingBox())!;
-    await finger.swipe([x + 150, y + 16], 0, distance);
-    return sheets.count();
-  };
-  await finger.hold(deal('D-1043'));
-  expect([await pull(60), await pull(90)]).toEqual([1, 0]);
-  await finger.hold(deal('D-1043'));
-  await finger.tap(sheets.getByText('Проиграна'));
-  await sheets.locator('textarea').fill('Дорого');
-  expect(await pull(90)).toBe(2);
-  expect(await sheets.last().textContent()).toContain('Выйти без сохранения?');
-});
-
 test('a row moved to the right does what comes next, one that is held offers all, and a list pulled down is refreshed', async () => {
   const { page, deal, finger } = await openDeals(390, 844, true);
   const message = page.locator('.toast');
@@ -254,13 +236,12 @@ test('a sheet pulled down by its head closes, but never with what is typed in it
   await pull(120);
   expect(await title.count()).toBe(0);
 
+  // A menu is pulled by whatever stands there, unless somebody only scrolls back to its beginning.
   await page.locator('#phone [data-a=mxCreate]').tap();
-  await page
-    .locator('.pop')
-    .evaluate((pop) => Promise.all(pop.getAnimations().map((one) => one.finished)).then(() => {}));
-  const { x, y } = (await page.locator('.pop').boundingBox())!;
-  await finger.down([x + 200, y + 10]);
-  await finger.move(0, 120);
-  await finger.up();
-  expect(await page.locator('.pop').count()).toBe(0);
+  const deal = page.locator('.pop').getByText('Сделку');
+  await finger.scroll(page.locator('.pop').getByText('Заказ поставщику'), 0, -100);
+  await finger.scroll([200, 400], 0, 300);
+  expect(await page.locator('.pop').evaluate((pop) => pop.scrollTop)).toBe(0);
+  await finger.swipe(deal, 0, 120);
+  expect(await page.locator('.pop, .modal').count()).toBe(0);
 });

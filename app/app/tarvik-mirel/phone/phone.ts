@@ -2,7 +2,6 @@
 import './records/index.ts';
 import './screens/index.ts';
 import './shell/back-key.ts';
-import './shell/pull-down.ts';
 import styles from './styles.css?inline';
 
 const sheet = document.createElement('style');
