@@ -102,6 +102,8 @@ export function openPop(opener: HTMLElement, content: Piece, options: PopOptions
   }
   POP = { el, anchor, box, way, options };
   show(POP);
+  // A sheet comes up beneath the finger.
+  if (POP.shade) dropSecondClick();
   ($('input, textarea', el) ?? $(':is([role^=menuitem], button:not([tabindex="-1"])):enabled', el))?.focus();
   return el;
 }
