@@ -2,6 +2,7 @@ import type { CheckItem } from '#data';
 import { $, A, aboutItem, btn, data, html, inp, type Markup, prog, userId } from '#kit';
 import { addItem, can, ENT, idOf, isFixed, mkey, type Row, xFmt } from '#records';
 import { mCard, mSec } from '../../shell/parts.ts';
+import { writeOn } from '../form/keyboard.ts';
 
 /** A checklist of a record: ticked here, and added to. */
 export function mxChecks(type: string, r: Row, key: string): Markup {
@@ -39,4 +40,5 @@ A.mxCkAdd = (button) => {
   const { t = '', id, k = '' } = button.dataset;
   if (addItem(t, id, k, input.value.trim())) input.value = '';
   input.focus();
+  writeOn(input);
 };

@@ -1,6 +1,7 @@
 import { A, btn, counter, html, type Markup } from '#kit';
 import { commentBox, commentHTML, idOf, onRecord, type Row, xMeta } from '#records';
 import { mCard } from '../../shell/parts.ts';
+import { writeOn } from '../form/keyboard.ts';
 import { isUnfolded, unfold } from './unfolded.ts';
 
 /** So many comments show at first. */
@@ -29,10 +30,12 @@ export function comments(type: string, r: Row): Markup {
   )}</div>`;
 }
 
-/** Whoever says something sees the whole conversation from then on. */
+/** Whoever says something sees the whole conversation from then on, and still where to write. */
 onRecord('mxSend', (type, id, button) => {
   const { c } = xMeta(type, id);
   const before = c.length;
   A.xdSend!(button);
-  if (c.length > before) unfold(type, id, 'c');
+  if (c.length === before) return;
+  unfold(type, id, 'c');
+  writeOn(button.closest('.composer'));
 });

@@ -10,3 +10,7 @@ addEventListener('keydown', ({ key, target }) => {
   const field = (target as Element).closest<HTMLElement>('.m-body > .find > input');
   if (key === 'Enter' && field && matchMedia('(pointer: coarse)').matches) field.blur();
 });
+
+/** Keeps the field in sight in which somebody goes on, once the page shows what they have added above it. */
+export const writeOn = (field: Element | null): void =>
+  queueMicrotask(() => field?.scrollIntoView({ block: 'center' }));
