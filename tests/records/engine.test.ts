@@ -178,6 +178,7 @@ test('a new record stands in front, unless it is to stand elsewhere', () => {
 
 test('what has not changed leaves no trace', () => {
   xUpdate('thing', 'T-2', { n: '1', tags: undefined });
+  xUpdate('thing', 'T-2', { tags: [] });
   expect(META.has(mkey('thing', 'T-2'))).toBe(false);
   expect(xUpdate('thing', 'нет такой', { n: 1 })).toBeNull();
 });

@@ -8,8 +8,10 @@ export function xPlain(f: AnyField | undefined, value: unknown, r: Row = {}): st
   return (f && KIND[f.t].plain?.(value, f, r)) ?? String(value);
 }
 
-/** Whether two values are the same to people: 5 and "5", nothing and an empty text. Lists are compared whole. */
-export const xEq = (a: unknown, b: unknown): boolean =>
-  (a && typeof a === 'object') || (b && typeof b === 'object')
-    ? JSON.stringify(a ?? null) === JSON.stringify(b ?? null)
-    : String(a ?? '') === String(b ?? '');
+/** Whether two values are the same to people: 5 and "5"; nothing, an empty text and an empty list. Lists are compared whole. */
+export const xEq = (a: unknown, b: unknown): boolean => {
+  if (isEmpty(a) || isEmpty(b)) return isEmpty(a) && isEmpty(b);
+  return typeof a === 'object' || typeof b === 'object'
+    ? JSON.stringify(a) === JSON.stringify(b)
+    : String(a) === String(b);
+};

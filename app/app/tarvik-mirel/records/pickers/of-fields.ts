@@ -44,7 +44,7 @@ export function pickOne(
   const target = f.create && f.ref && can(f.ref, 'create') ? ENT[f.ref] : undefined;
   xPickOpen(anchor, {
     items,
-    sel: [f.t === 'bool' ? String(Number(!!value)) : String(value ?? '')],
+    sel: [String(typeof value === 'boolean' ? Number(value) : (value ?? ''))],
     ph: { user: 'Имя или должность', biz: 'Бизнес' }[f.t as string],
     w: Math.max(300, anchor.offsetWidth),
     onPick: (v) => choose(chosenValue(f, v, r)),

@@ -28,7 +28,7 @@ export interface PickOptions {
 }
 
 /** So many lines are seen at a glance. */
-const FEW = 6;
+const FEW = 7;
 
 /** Opens a list to choose from, with a search. Returns the popover. */
 export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElement {
