@@ -117,6 +117,19 @@ test('partners see nothing that colleagues write for each other', () => {
   personaSet(null, { silent: true });
 });
 
+test.each([
+  ['a terminal', 'server', 'SSH-терминал', null],
+  ['a chat', 'employee', 'Написать', null],
+  ['conversations that are closed to the user', 'ticket', 'Открыть переписку', 'client'],
+])('nothing leads to what the phone doesn’t have: %s', (_, type, label, persona) => {
+  personaSet(persona, { silent: true });
+  const r = xRows(type).at(-1)!;
+  xOpen(type, r.id);
+  expect(text('.m-nav h1')).toBe(ENT[type]!.one);
+  expect($$('button', card()).map(words)).not.toContain(label);
+  personaSet(null, { silent: true });
+});
+
 test('what belongs to a record unfolds, also where a part of it fails', async () => {
   const rows = ['А', 'Б', 'В', 'Г'].map((name, i) => ({ id: `Т-${i}`, name }));
   probe.related = () => [{ t: 'probe', l: 'Части', rows, add: { parent: 'П-1' } }];

@@ -1,5 +1,6 @@
-import { A } from '#kit';
+import { A, mobileOn } from '#kit';
 import { can, ENT, PER } from '#records';
+import { toChat } from '#shell';
 import { mgo } from './navigation.ts';
 
 /** The phone's screen for each section of the desktop that has one, or for one of its tabs. */
@@ -50,3 +51,6 @@ export function screenOf(route: string, tab?: string | null): readonly [id: stri
 export const mGoModule = (route: string, tab?: string | null): void => mgo(...screenOf(route, tab));
 
 A.mGoMod = ({ dataset: { v = '' } }) => mGoModule(v);
+
+// Chats have no screen here, so nothing offers to write there.
+toChat.wrap((inner) => (id) => (mobileOn() ? undefined : inner(id)));

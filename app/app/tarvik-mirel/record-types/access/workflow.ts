@@ -59,7 +59,7 @@ ent<Workflow>({
   ],
 
   acts: [
-    { l: 'Открыть конструктор', icon: 'flow', cls: 'pri', primary: true, when: () => !!showInBuilder.now, run: openBuilder },
+    { l: 'Открыть конструктор', icon: 'flow', cls: 'pri', primary: true, desktop: true, when: () => !!showInBuilder.now, run: openBuilder },
     { l: 'Запустить вручную', icon: 'play', primary: true, run: runNow },
     {
       l: 'Включить',

@@ -178,7 +178,7 @@ ent<ClientOrder>({
       when: (r) => !isOpenB2b(r),
       run: repeatOrder,
     },
-    { l: 'Отследить', icon: 'mappin', cls: 'pri', primary: true, perm: 'view', when: ({ st }) => st === 'ship', run: track },
+    { l: 'Отследить', icon: 'mappin', cls: 'pri', primary: true, perm: 'view', desktop: true, when: ({ st }) => st === 'ship', run: track },
     { l: 'Отменить заказ', icon: 'ban', danger: true, to: 'cancel' },
     {
       l: 'Скачать накладную',

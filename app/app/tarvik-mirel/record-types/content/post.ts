@@ -84,6 +84,7 @@ ent<Post>({
       icon: 'edit',
       cls: 'pri',
       primary: true,
+      desktop: true,
       when: () => !!A.edOpen,
       run: runFor('edOpen'),
     },

@@ -71,7 +71,7 @@ ent<Project>({
 
   status: { k: 'health', next: (r) => (isLate(r) ? [] : PH.map(([id]) => id)) },
   acts: [
-    { l: 'Открыть доску', icon: 'kanban', primary: true, perm: 'view', when: () => !!MODS.projects, run: openBoard },
+    { l: 'Открыть доску', icon: 'kanban', primary: true, perm: 'view', desktop: true, when: () => !!MODS.projects, run: openBoard },
     { l: 'Добавить задачу', makes: 'task', icon: 'plus', primary: true, run: ({ id }) => xNew('task', { pr: id }) },
     { l: 'Mirel: отчёт по проекту', icon: 'spark', run: report },
   ],

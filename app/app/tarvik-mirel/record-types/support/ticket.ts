@@ -1,6 +1,6 @@
 import { forCustomer, SUPPORT_AI, supportTeam, TICKETS, type Ticket, TKT_PRI, TKT_ST, timeLeft } from '#data';
 import { av, dateStr, html, type Markup, named, pillOf, toast } from '#kit';
-import { ent, isChanged, xSeqAll, xUpdate } from '#records';
+import { ent, isChanged, xModDenied, xSeqAll, xUpdate } from '#records';
 import { MODS } from '#shell';
 import { answerBy, messagesHTML, openInInbox } from './talk.ts';
 
@@ -73,7 +73,14 @@ ent<Ticket>({
 
   status: { k: 'st' },
   acts: [
-    { l: 'Открыть переписку', icon: 'msgc', primary: true, perm: 'view', when: () => !!MODS.support, run: openInInbox },
+    {
+      l: 'Открыть переписку',
+      icon: 'msgc',
+      primary: true,
+      perm: 'view',
+      when: () => !!MODS.support && !xModDenied('support'),
+      run: openInInbox,
+    },
     { l: 'Закрыть обращение', icon: 'check2', cls: 'okfill', primary: true, when: (r) => !isClosed(r), to: 'closed' },
     { l: 'Передать AI-агенту', icon: 'bot', when: (r) => !r.ai, run: toAssistant },
   ],

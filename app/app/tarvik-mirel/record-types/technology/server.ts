@@ -98,6 +98,7 @@ ent<Server>({
       l: 'SSH-терминал',
       icon: 'terminal',
       primary: true,
+      desktop: true,
       when: (r) => !!A.srvSsh && isRunning(r),
       run: runFor('srvSsh'),
     },

@@ -98,6 +98,8 @@ export type RecordAction<R> = {
   perm?: Act;
   /** The type of record that it creates: offered only to those who may. */
   makes?: string;
+  /** It leads to a screen that only the desktop has. */
+  desktop?: boolean;
 } & (
   | { run(r: R, el?: HTMLElement): unknown; to?: undefined }
   /** The status that it moves the record to. */

@@ -20,7 +20,8 @@ function about(p: string): [type: string, id: string] {
   const end = p.indexOf('|');
   const type = p.slice(0, end);
   if (ENT[type]) return [type, p.slice(end + 1)];
-  const [example = 'deal'] = MX_LISTS.map(([one]) => one).filter((one) => xRows(one).length);
+  const types = [...MX_LISTS.map(([one]) => one), ...Object.keys(ENT)];
+  const example = types.find((one) => xRows(one).length) ?? 'deal';
   const [r] = xRows(example);
   return [example, r ? idOf(example, r) : ''];
 }

@@ -1,3 +1,4 @@
+import { mobileOn } from '#kit';
 import type { RecordAction } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -12,8 +13,9 @@ export const ownActs = (type: string, r: Row): (RecordAction<Row> & { k: number 
   (ENT[type]!.acts ?? [])
     .map((act, k) => ({ ...act, k }))
     .filter(
-      ({ when, to, perm = 'edit', makes }) =>
+      ({ when, to, perm = 'edit', makes, desktop }) =>
         can(type, perm, r) &&
+        !(desktop && mobileOn()) &&
         (!makes || can(makes, 'create')) &&
         (when ? when(r) : to === undefined || leadsTo(type, r, to)),
     );
