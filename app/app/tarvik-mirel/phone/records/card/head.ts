@@ -17,7 +17,7 @@ function statusRow(type: string, r: Row): Markup {
   if (!f) return EMPTY;
   const isOpen = can(type, 'edit', r);
   return item(
-    html`<div>${f.l}</div> ${xFmt(f, r[f.k], r)} ${isOpen && html`<span class="muted">Сменить</span>${ic('chevd')}`}`,
+    html`<div>${f.l}</div> ${xFmt(f, r[f.k], r)} ${isOpen && html`<span><span class="muted">Сменить</span>${ic('chevd')}</span>`}`,
     isOpen ? { a: 'xdStatus' } : undefined,
   );
 }
