@@ -29,6 +29,9 @@ export interface Server {
 /** Whether it is on and answers. */
 export const isRunning = ({ st }: Server): boolean => st === 'ok' || st === 'warn';
 
+/** How many of them answer and can keep up. */
+export const serversFine = (): number => SERVERS.filter(({ st, ram }) => st !== 'err' && ram <= 90).length;
+
 export const serverIp = (id: string): string => `10.0.${hashStr(id) % 250}.${hashStr(`${id}x`) % 250}`;
 
 /** The servers that messages, incidents and texts elsewhere speak of. */

@@ -1,8 +1,7 @@
-import { type Deploy, HOST, type Incident, SERVERS } from '#data';
+import { type Deploy, HOST, type Incident, SERVERS, serversFine } from '#data';
 import { empty, html, item, kpi, type Markup, panel, pill, stp, type Tone, tag, tile } from '#kit';
 import { xGet, xLead, xRows } from '#records';
 import { cpuHist, link, liveChart } from '#shell';
-import { serversFine } from '../dashboard/widgets/systems.ts';
 
 /** One server of each kind. For one that is gone, the first of the others stands in. */
 const WATCHED = [HOST.api1, HOST.db, HOST.gpu2, HOST.worker1];

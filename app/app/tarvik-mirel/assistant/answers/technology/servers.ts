@@ -1,6 +1,5 @@
-import { COST_PROV, HOST, isOpenIncident } from '#data';
+import { COST_PROV, HOST, isOpenIncident, serversFine } from '#data';
 import { html, sum, tableHTML, usd } from '#kit';
-import { serversFine } from '#modules/dashboard/widgets/systems.ts';
 import { overloaded } from '#modules/infra/inference.ts';
 import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';

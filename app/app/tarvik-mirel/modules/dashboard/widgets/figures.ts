@@ -1,11 +1,10 @@
-import { AGENTS, agentTasks, HREV, isOverdue, owed, SERVERS } from '#data';
+import { AGENTS, agentTasks, HREV, isOverdue, owed, SERVERS, serversFine } from '#data';
 import { count, html, type KeyFigure, kpi, type Markup, money, monthName, S, sum } from '#kit';
 import { can, xModDenied, xShown } from '#records';
 import { link, live } from '#shell';
 import { ownCash, ownPart } from '../own-part.ts';
 import { PERIOD } from '../period.ts';
 import { REV12 } from '../series.ts';
-import { serversFine } from './systems.ts';
 
 /** The revenue of the business on show, or of the holding, in the chosen time or another one. */
 export function revenueFigure(period = S.dashPeriod): KeyFigure {

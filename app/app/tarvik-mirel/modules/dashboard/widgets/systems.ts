@@ -1,14 +1,9 @@
-import { AGENTS, APPS, SERVERS, type Server } from '#data';
+import { AGENTS, APPS, SERVERS, serversFine } from '#data';
 import { A, count, data, html, ic, inStatus, item, type Markup, panel, pill, type Tone } from '#kit';
 import { can, noModule, xModDenied } from '#records';
 import { LIVE, link, live } from '#shell';
 import { connected, failing } from '../../integrations/service.ts';
 import { isSuspicious } from '../../security/sessions.ts';
-
-/** Whether a server answers and can keep up. */
-export const isFine = ({ st, ram }: Server): boolean => st !== 'err' && ram <= 90;
-
-export const serversFine = (): number => SERVERS.filter(isFine).length;
 
 LIVE.servers = () =>
   SERVERS.map(({ id, role, st, cpu }) => {

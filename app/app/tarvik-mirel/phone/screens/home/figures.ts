@@ -1,9 +1,8 @@
-import { AGENTS, agentTasks, SERVERS } from '#data';
+import { AGENTS, agentTasks, SERVERS, serversFine } from '#data';
 import { chart, count, data, html, inStatus, type KeyFigure, kpi, type Markup, monthName, type Piece, pct } from '#kit';
 import { cash, ownCash } from '#modules/dashboard/own-part.ts';
 import { PERIOD } from '#modules/dashboard/period.ts';
 import { profitFigure, revenueFigure } from '#modules/dashboard/widgets/figures.ts';
-import { serversFine } from '#modules/dashboard/widgets/systems.ts';
 import { can, xModDenied } from '#records';
 import { bizCur, live } from '#shell';
 import { toScreen } from '../../shell/screens.ts';

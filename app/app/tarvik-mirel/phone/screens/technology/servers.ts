@@ -1,6 +1,5 @@
-import { SERVERS, type Server } from '#data';
+import { SERVERS, type Server, serversFine } from '#data';
 import { count, html, inStatus, type Markup, nameHTML, ring, tile } from '#kit';
-import { serversFine } from '#modules/dashboard/widgets/systems.ts';
 import { xShown } from '#records';
 import { liveMetric } from '#shell';
 import { mCard, mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';

@@ -1,9 +1,8 @@
 import { doneAlone } from '#assistant/decisions/decisions.ts';
 import { waitingProposals } from '#assistant/decisions/queue.ts';
 import { limitUsed } from '#assistant/page/usage.ts';
-import { AGENTS, AI_SPENT, BOTS, isOpenIncident } from '#data';
+import { AGENTS, AI_SPENT, BOTS, isOpenIncident, SERVERS, serversFine } from '#data';
 import { inStatus, usd } from '#kit';
-import { isFine } from '#modules/dashboard/widgets/systems.ts';
 import { waitingIn } from '#modules/desk/department.ts';
 import { ENT, xRows } from '#records';
 import { live } from '#shell';
@@ -25,10 +24,9 @@ TILES.admin = () => {
 };
 
 TILES.cto = () => {
-  const servers = xRows('server');
   const incidents = xRows('incident').filter(isOpenIncident);
   return [
-    ['Серверы', outOf(servers.filter(isFine).length, servers.length), 'в норме', 'server', 'infra', 'overview'],
+    ['Серверы', outOf(serversFine(), SERVERS.length), 'в норме', 'server', 'infra', 'overview'],
     ['Инциденты', incidents.length, 'открыто', 'alert', 'infra', 'incidents'],
     ['Заявки в IT', waitingIn('IT'), 'открыто', 'inbox', 'itdesk', 'queue'],
     ['Приложения', xRows('app').length, 'в сторах', 'rocket', 'apps', 'list'],
