@@ -12,7 +12,7 @@ let last: TakeBack | undefined;
 let isPast = false;
 
 /** What messages on the page offer to take back, and those messages. */
-const offers = new Map<TakeBack, HTMLElement | undefined>();
+const offers = new Map<TakeBack, HTMLElement>();
 
 function withdraw(takeBack: TakeBack): void {
   const message = offers.get(takeBack);
@@ -49,10 +49,20 @@ export function undoable(takeBack: TakeBack): void {
 /** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
 export function undoToast(message: Piece, takeBack: TakeBack, kind: 'ok' | 'info' | 'warn' | 'err' = 'ok'): void {
   // The phone has no Ctrl+Z, which means the last action alone: each keeps its button there for its time.
-  for (const [one, offer] of offers) if (!mobileOn() || !offer?.isConnected) withdraw(one);
+  for (const [one, offer] of offers) if (!mobileOn() || !offer.isConnected) withdraw(one);
   undoable(takeBack);
   const fn = () => offers.has(takeBack) && run(takeBack);
   offers.set(takeBack, toast(message, kind, { label: 'Отменить', fn, ms: LIFETIME, bar: true }));
+}
+
+/** The same where people are mostly sure of it: the message has a button on the phone alone, which has no Ctrl+Z. */
+export function undoNote(message: Piece, takeBack: TakeBack): void {
+  if (mobileOn()) return void undoToast(message, takeBack);
+  const note = toast(message);
+  undoable(() => {
+    closeToast(note);
+    takeBack();
+  });
 }
 
 /** Nothing that was done so far can be taken back any more. */

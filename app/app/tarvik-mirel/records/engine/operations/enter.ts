@@ -1,5 +1,5 @@
 import { TAX } from '#data';
-import { closeToast, mobileOn, type Piece, toast } from '#kit';
+import { type Piece, toast } from '#kit';
 import type { Change, CreateOptions, UpdateOptions } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -11,7 +11,7 @@ import { addedTo } from '../figures/sums.ts';
 import { inOneGo } from '../journal.ts';
 import { idOf, xGet } from '../lookup.ts';
 import { xEq } from '../plain.ts';
-import { byItself, undoable, undoToast } from '../undo.ts';
+import { byItself, undoNote, undoToast } from '../undo.ts';
 import { xCreate } from './create.ts';
 import { xUpdate } from './update.ts';
 
@@ -95,7 +95,7 @@ function since(now: Row, k: string, before: Row, after: Row): unknown {
   return k in addedTo(now) ? TAX.r2(figure(now) - figure(after) + figure(before)) : now[k];
 }
 
-/** Changes a record, if the person may: a message says what has changed, until Ctrl+Z takes it back, or its button on the phone. */
+/** Changes a record, if the person may: a message says what has changed, and it can be taken back. */
 export function xEnter(
   type: string,
   id: unknown,
@@ -103,21 +103,14 @@ export function xEnter(
   said: (changes: readonly Change[]) => Piece,
 ): readonly Change[] | undefined {
   if (!guard(type, 'edit', xGet(type, id))) return;
-  let message: HTMLElement | undefined;
-  const takeBack = ({ changes, isLast, takeBack }: Entered) => {
-    if (message) closeToast(message);
-    // Once the record has gone on by itself, something may rest on what was entered.
-    if (isLast() && takeBack(changes[0].k)) toast('Изменения отменены', 'info');
-    else toast('Уже не вернуть', 'warn');
-  };
-  const hasButton = mobileOn();
   const entered = enter(type, id, values, {
-    said(made) {
-      if (hasButton) undoToast(said(made.changes), () => takeBack(made));
-      else message = toast(said(made.changes));
-    },
+    said: ({ changes, isLast, takeBack }) =>
+      undoNote(said(changes), () => {
+        // Once the record has gone on by itself, something may rest on what was entered.
+        if (isLast() && takeBack(changes[0].k)) toast('Изменения отменены', 'info');
+        else toast('Уже не вернуть', 'warn');
+      }),
   });
-  if (entered?.changes.length && !hasButton) undoable(() => takeBack(entered));
   return entered?.changes;
 }
 

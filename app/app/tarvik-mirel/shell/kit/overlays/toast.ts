@@ -77,7 +77,7 @@ export function closeOutdated(): void {
 }
 
 /** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
-export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
+export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement {
   const life = action?.ms ?? 4200;
   const isUrgent = kind === 'warn' || kind === 'err';
   const el = element(html`<div class="toast ${kind}"${isUrgent && html` role="alert"`}>
@@ -124,7 +124,6 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
  */
 export function interrupt(message: Piece): void {
   const el = toast(message, 'warn');
-  if (!el) return;
   el.tabIndex = -1;
   el.focus();
   // What an input method writes goes to where the cursor was last.
