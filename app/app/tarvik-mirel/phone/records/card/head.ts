@@ -25,8 +25,7 @@ function statusRow(type: string, r: Row): Markup {
 /** What a record is, how it stands, and what is done with it next, but for what is quickly done below. */
 export function headOf(type: string, r: Row, quick?: Markup): Markup {
   const id = idOf(type, r);
-  const { acts: all, next } = mainActs(type, r);
-  const acts = all.filter(({ l }) => !quick?.text.includes(l));
+  const acts = mainActs(type, r).filter(({ l }) => !quick?.text.includes(l));
   const hint = seesNotes(type) && ENT[type]!.mirel?.(r);
   return html`${panel(
     null,
@@ -43,13 +42,8 @@ export function headOf(type: string, r: Row, quick?: Markup): Markup {
   ${hint && note('mirel', html`<b>Mirel:</b> ${hint}`, 'acc')}
   ${
     acts.length > 0 &&
-    html`<div class="m-acts">${acts.map((act) =>
-      btn(act.l, {
-        icon: act.icon,
-        cls: act === next ? act.cls : '',
-        a: 'xActRun',
-        data: { k: act.k, once: 1 },
-      }),
+    html`<div class="m-acts">${acts.map(({ l, icon, cls, k }) =>
+      btn(l, { icon, cls, a: 'xActRun', data: { k, once: 1 } }),
     )}</div>`
   }`;
 }
