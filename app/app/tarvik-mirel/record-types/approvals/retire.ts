@@ -34,18 +34,16 @@ export function retire(id: string, said: Markup): void {
     if (hadFocus) row.focus({ preventScroll: true });
 
     const watch = new AbortController();
-    let hasStayed = false;
     const look = () => {
-      if (!hasStayed || isNear(row)) return;
+      if (isNear(row)) return;
       watch.abort();
       // One that waits again has been drawn anew.
       if ('guest' in row.dataset) void closeUp(row);
     };
-    row.parentElement?.addEventListener('mouseleave', look, { signal: watch.signal });
-    row.addEventListener('focusout', look, { signal: watch.signal });
-    // Who has decided in a dialog may be far from the queue.
     setTimeout(() => {
-      hasStayed = true;
+      row.parentElement?.addEventListener('mouseleave', look, { signal: watch.signal });
+      row.addEventListener('focusout', look, { signal: watch.signal });
+      // Who has decided in a dialog may be far from the queue.
       look();
     }, STAYS);
   }
