@@ -44,10 +44,10 @@ const aboutNew = (d: Ent, { single }: FormOptions) => ({
 });
 
 /** Offers above the fields of a new record: to go on with its draft, and to have it filled in from a text. */
-export const formOffers = (d: Ent, { preset }: FormOptions): Markup =>
+const formOffers = (d: Ent, { preset }: FormOptions): Markup =>
   html`${!preset && draftNote(d.type)}${d.ai && aiPanel()}`;
 
-/** Shows the form of a record, or of a new one without `r`, in a dialog. The phone puts a screen of its own in its place. */
+/** Shows the form of a record, or of a new one without `r`, in a dialog. On the phone, that looks like one of its screens. */
 export const showForm = open((d: Ent, r: Row | undefined, options: FormOptions): RecordForm => {
   const about = r ? aboutRecord(d, r) : aboutNew(d, options);
   const root = openModal({

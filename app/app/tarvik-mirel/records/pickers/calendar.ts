@@ -52,16 +52,16 @@ export function xDatePop(
   // A sheet of the phone has room for more, but not for a keyboard.
   const isSheet = mobileOn() && !(field instanceof HTMLInputElement);
   const canClear = !isSheet || !!value || field === 'own';
-  const days: [label: string, date: Date | null | false][] = [
+  const all: ([label: string, date: Date | null] | false)[] = [
     ['Сегодня', today],
     ['Завтра', addDays(today, 1)],
-    ['Послезавтра', isSheet && addDays(today, 2)],
+    isSheet && ['Послезавтра', addDays(today, 2)],
     ['Через неделю', addDays(today, 7)],
-    ['Через 2 недели', isSheet && addDays(today, 14)],
+    isSheet && ['Через 2 недели', addDays(today, 14)],
     ['Конец месяца', monthDay(today, 1, 0)],
-    ['Очистить', canClear && null],
+    canClear && ['Очистить', null],
   ];
-  const quick = days.filter((day): day is [string, Date | null] => day[1] !== false);
+  const quick = all.filter((one) => one !== false);
   const whole = new Intl.DateTimeFormat('ru-RU', { dateStyle: 'full' });
   /** The day that the keys move from; its month is shown. */
   let at = chosen ?? today;

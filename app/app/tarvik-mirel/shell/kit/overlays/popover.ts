@@ -143,8 +143,7 @@ document.addEventListener('keydown', (event) => {
 addEventListener(
   'pointerdown',
   ({ target }) => {
-    const isBeside = (el?: HTMLElement) => !el?.contains(target as Node);
-    if (POP && isBeside(POP.shade ?? POP.el) && isBeside(POP.anchor)) closePop();
+    if (POP && ![POP.shade ?? POP.el, POP.anchor].some((el) => el.contains(target as Node))) closePop();
   },
   true,
 );
