@@ -117,6 +117,7 @@ const controls = html`
     ${field('Ответственный', sel('who', ['Анна Соколова', 'Илья Морозов'], 'Илья Морозов'))}
     ${field('Сумма', inp('sum', '', 'сорок'), 'Введите число', 'err')}
     ${field('Срок', inp('due', '', '15 окт'), 'По договору')}
+    ${field('Количество', html`<div class="quantity">${ibtn('minus', 'noop', 'Меньше')}${inp('many', '', '12')}${ibtn('plus', 'noop', 'Больше')}</div>`)}
   </div>
   ${field('Комментарий', txa('text', 'Что важно знать исполнителю'))}
   <div class="row">
