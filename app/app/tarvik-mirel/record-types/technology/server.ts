@@ -1,5 +1,5 @@
 import { INCIDENTS, isRunning, SERVERS, type Server, serverIp } from '#data';
-import { A, dateStr, dDiff, html, named, runFor, ST_PILL, tile, toast } from '#kit';
+import { A, dateStr, dDiff, fmx, html, named, runFor, ST_PILL, tile, toast } from '#kit';
 import { ent, type Later, xLog, xNotify, xOpen, xUpdate } from '#records';
 import { liveMetric, srvMetric } from '#shell';
 import { serverLogs, serverNet, serverOverview, serverProcesses } from './server-panel.ts';
@@ -9,7 +9,7 @@ const HOST_NAME = /^[a-z][a-z\d-]{2,39}$/;
 const REGIONS = ['Москва', 'ЦОД Москва', 'eu-central-1 (Франкфурт)', 'ap-northeast-1 (Токио)', 'ru-central1', 'Фалькенштайн', 'Хельсинки'];
 
 /** What a meter shows, as it stands in a table. */
-const whole = (value: unknown): string => String(Math.round(Number(value)));
+const percent = (value: number): string => fmx(value, 0);
 
 /** The provider has set the server up. */
 const start: Later<Server> = {
@@ -69,8 +69,8 @@ ent<Server>({
     { k: 'mem', l: 'Память, ГБ', t: 'select', opts: [16, 32, 64, 128, 256, 512], req: true, def: 32 },
     { k: 'tags', l: 'Теги', t: 'tags', sugg: ['prod', 'api', 'db', 'jobs', 'ai', 'gpu', 'web', 'ru'] },
     { k: 'st', l: 'Состояние', t: 'select', opts: Object.values(ST_PILL), ro: true },
-    { k: 'cpu', l: 'CPU, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'cpu'), csv: whole },
-    { k: 'ram', l: 'Память, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'ram'), csv: whole },
+    { k: 'cpu', l: 'CPU, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'cpu'), csv: percent },
+    { k: 'ram', l: 'Память, %', t: 'number', calc: true, nolog: true, fmt: (_, r) => liveMetric(r, 'ram'), csv: percent },
     { k: 'cost', l: 'Стоимость, $ в месяц', t: 'number', ro: true },
     { k: 'ip', l: 'Внутренний IP', ro: true },
   ],

@@ -34,7 +34,7 @@ export function pickOne(
   type: string,
   f: AnyField,
   r: Row,
-  choose: (value: unknown) => void,
+  onPick: (value: unknown) => void,
 ): void {
   const value = r[f.k];
   const items = xPickItems(f, r, type);
@@ -47,14 +47,14 @@ export function pickOne(
     sel: [String(typeof value === 'boolean' ? Number(value) : (value ?? ''))],
     ph: { user: 'Имя или должность', biz: 'Бизнес' }[f.t as string],
     w: Math.max(300, anchor.offsetWidth),
-    onPick: (v) => choose(chosenValue(f, v, r)),
+    onPick: (v) => onPick(chosenValue(f, v, r)),
     create:
       target &&
       ((text) =>
         xForm(target.type, undefined, {
           single: true,
           preset: target.tk ? { [target.tk]: text } : undefined,
-          after: (made: Row) => choose(made[f.vkey ?? target.key]),
+          after: (made: Row) => onPick(made[f.vkey ?? target.key]),
         })),
   });
 }
@@ -65,7 +65,7 @@ export function pickSome(
   type: string,
   f: AnyField,
   r: Row,
-  choose: (all: string[]) => void,
+  onDone: (all: string[]) => void,
 ): void {
   const sel = (r[f.k] ?? []) as string[];
   const items = xPickItems(f, r, type);
@@ -77,7 +77,7 @@ export function pickSome(
     items: [...others, ...items],
     sel,
     ph: isWords ? 'Найти или добавить' : 'Имя или должность',
-    onDone: choose,
+    onDone,
     free: isWords,
     createLbl: 'Добавить',
   });
