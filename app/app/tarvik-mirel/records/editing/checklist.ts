@@ -40,8 +40,5 @@ export function addItem(type: string, id: unknown, key: string, text: string): b
 A.xCkAdd = (el) => {
   const input = el as HTMLInputElement;
   const { t = '', id, k = '' } = el.dataset;
-  const text = input.value.trim();
-  // It is empty before the page shows the new item.
-  input.value = '';
-  if (!addItem(t, id, k, text)) input.value = text;
+  if (addItem(t, id, k, input.value.trim())) input.value = '';
 };

@@ -1,6 +1,6 @@
 import { type Deal, STAGES } from '#data';
 import { empty, fmtD, html, type Markup, money, note, stepsHTML } from '#kit';
-import { can, ENT, ownActs, type Row, seesNotes, xRecent, xRows, xSeen } from '#records';
+import { can, ENT, mainActs, type Row, seesNotes, xRecent, xRows, xSeen } from '#records';
 import { mxQuick } from '../../records/calls/quick.ts';
 import { mxFieldRows } from '../../records/card/fields.ts';
 import { goWith } from '../../records/go-with.ts';
@@ -34,13 +34,12 @@ function deal(p: string): Markup {
   const { id, stage } = r;
   const row = r as object as Row;
   const hint = seesNotes('deal') && ENT.deal!.mirel?.(row);
-  const next = ownActs('deal', row).filter(({ primary }) => primary);
   return html`${mNav(id, mxNavBtns('deal', id))}${head(r)}
     ${stepsHTML('Этап сделки', STAGES, stage, can('deal', 'edit', r) && { a: 'xDealStage', id })}
     ${stage === 'lost' && lost(r)}
     ${mxQuick('deal', row)}
     ${hint && note('mirel', html`<b>Mirel:</b> ${hint}`, 'acc')}
-    ${next.map(({ l, icon, cls, k }) => mBtn(l, { a: 'xActRun', t: 'deal', id, k, once: 1 }, cls ?? '', icon))}
+    ${mainActs('deal', row).map(({ l, icon, cls, k }) => mBtn(l, { a: 'xActRun', t: 'deal', id, k, once: 1 }, cls ?? '', icon))}
     ${mSec('Детали', mxFieldRows('deal', row, FIELDS))}
     ${mxAllRow('deal', id)}`;
 }
