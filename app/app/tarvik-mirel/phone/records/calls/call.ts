@@ -24,8 +24,6 @@ import { noteTouch, type Whom } from './whom.ts';
 const RINGING = 3;
 
 interface Call {
-  type: string;
-  id: string;
   whom: Whom;
   /** When somebody answers, in milliseconds, and how many seconds they have talked since, once the call is over. */
   from: number;
@@ -40,10 +38,10 @@ const callOf = (el: Element) => {
 };
 
 /** Calls somebody. The call lasts until the person ends it; one that was answered is then asked about. */
-export function startCall(type: string, id: string, whom: Whom): void {
+export function startCall(whom: Whom): void {
   const { name, ph } = whom;
   if (!ph) return void toast('Телефон не указан', 'warn');
-  const call: Call = { type, id, whom, from: Date.now() + RINGING * 1000 };
+  const call: Call = { whom, from: Date.now() + RINGING * 1000 };
   const modal = openModal({
     title: name,
     sub: ph,
@@ -105,7 +103,7 @@ A.mxResChip = (chip) => {
 
 A.mxCallSave = (button) => {
   const { modal, call } = callOf(button);
-  const { type, id, whom, talked = -1 } = call;
+  const { whom, talked = -1 } = call;
   const isAnswered = talked >= 0;
   const res = $<HTMLTextAreaElement>('#callResult')!.value.trim();
   closeModal(true, modal);
@@ -126,7 +124,7 @@ A.mxCallSave = (button) => {
       },
       { silent: true },
     );
-  noteTouch(type, id, `Звонок с телефона${res && `: ${res}`}`, isAnswered ? whom.contact : undefined);
+  noteTouch(whom, `Звонок с телефона${res && `: ${res}`}`, isAnswered);
   if (kept)
     toast(whom.client ? 'Звонок сохранён в истории клиента' : 'Звонок сохранён', 'ok', {
       label: 'Открыть',

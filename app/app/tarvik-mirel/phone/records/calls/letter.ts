@@ -3,17 +3,10 @@ import { $, A, btn, closeModal, firstName, html, inp, type Modal, openModal, put
 import { guardFields, undoToast } from '#records';
 import { noteTouch, type Whom } from './whom.ts';
 
-interface Letter {
-  type: string;
-  id: string;
-  whom: Whom;
-}
-
-/** Lets people write an e-mail to whom a record is about. */
-export function writeLetter(type: string, id: string, whom: Whom): void {
+/** Lets people write an e-mail. */
+export function writeLetter(whom: Whom): void {
   const { name, em } = whom;
   if (!em) return void toast('Почта не указана', 'warn');
-  const letter: Letter = { type, id, whom };
   guardFields(
     openModal({
       title: 'Письмо',
@@ -24,7 +17,7 @@ export function writeLetter(type: string, id: string, whom: Whom): void {
         ${btn('Черновик от Mirel', { icon: 'mirel', a: 'mxMailAi' })}
       </div>`,
       foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Отправить', { cls: 'pri', icon: 'send', a: 'mxMailSend' })}`,
-      data: letter,
+      data: whom,
     }),
   );
 }
@@ -32,7 +25,7 @@ export function writeLetter(type: string, id: string, whom: Whom): void {
 const subject = () => $<HTMLInputElement>('#mailSubject')!;
 const text = () => $<HTMLTextAreaElement>('#mailText')!;
 
-const letterOf = (el: Element) => el.closest<Modal>('.modal')!.data as Letter;
+const receiver = (el: Element) => el.closest<Modal>('.modal')!.data as Whom;
 
 const draft = ({ first }: Whom): string => `Добрый день${first ? `, ${firstName(first)}` : ''}!
 
@@ -45,7 +38,7 @@ A.mxMailAi = (button) => {
   const field = text();
   const before = field.value;
   subject().value ||= 'Следующие шаги по нашему проекту';
-  putText(field, draft(letterOf(button).whom));
+  putText(field, draft(receiver(button)));
   if (before.trim()) undoToast('Ваш текст заменён черновиком', () => putText(field, before), 'info');
 };
 
@@ -55,8 +48,8 @@ A.mxMailSend = (button) => {
     toast('Напишите текст письма', 'warn');
     return;
   }
-  const { type, id, whom } = letterOf(button);
-  noteTouch(type, id, `Письмо: ${subject().value.trim() || 'без темы'}`, whom.contact);
+  const whom = receiver(button);
+  noteTouch(whom, `Письмо: ${subject().value.trim() || 'без темы'}`);
   closeModal(true);
   toast(`Письмо отправлено на ${whom.em}`);
 };

@@ -1,7 +1,7 @@
 import { ME } from '#data';
 import { btn, data, html, type Markup, mobileOn, toast } from '#kit';
 import { reachContact } from '#record-types/crm/contact.ts';
-import { can, idOf, onRecord, type Row, xNew, xSeen, xTitle } from '#records';
+import { can, onRecord, type Row, xNew, xSeen, xTitle } from '#records';
 import { startCall } from './call.ts';
 import { writeLetter } from './letter.ts';
 import { noteTouch, type Whom, whomOf } from './whom.ts';
@@ -16,8 +16,8 @@ const later = ({ client }: Whom): Markup | false =>
 export function mxQuick(type: string, r: Row): Markup | undefined {
   const whom = whomOf(type, r);
   if (!whom) return;
-  const { ph, em } = whom;
-  return html`<section class="m-quick" aria-label="Связаться"${data({ t: type, id: idOf(type, r) })}>
+  const { id, ph, em } = whom;
+  return html`<section class="m-quick" aria-label="Связаться"${data({ t: type, id })}>
     ${btn('Позвонить', { icon: 'call', a: 'mxCall', disabled: !ph })}
     ${btn('WhatsApp', { icon: 'msgc', a: 'mxWa', disabled: !ph })}
     ${btn('Письмо', { icon: 'mail', a: 'mxMail', disabled: !em })}
@@ -25,32 +25,32 @@ export function mxQuick(type: string, r: Row): Markup | undefined {
   </section>`;
 }
 
-function openWhatsApp(type: string, id: string, { name, ph, contact }: Whom): void {
-  if (!ph) return void toast('Телефон не указан', 'warn');
-  noteTouch(type, id, 'Сообщение в WhatsApp', contact);
-  toast(`Открываю WhatsApp: ${name}`, 'info');
+function openWhatsApp(whom: Whom): void {
+  if (!whom.ph) return void toast('Телефон не указан', 'warn');
+  noteTouch(whom, 'Сообщение в WhatsApp');
+  toast(`Открываю WhatsApp: ${whom.name}`, 'info');
 }
 
 const WAYS = { call: startCall, msg: openWhatsApp, mail: writeLetter };
 
 /** Lets a button do something about whom its record is about. */
-const onWhom = (name: string, run: (type: string, id: string, whom: Whom, r: Row) => unknown) =>
+const onWhom = (name: string, run: (whom: Whom, r: Row) => unknown) =>
   onRecord(name, (type, id) => {
     const r = xSeen(type, id) as Row | null;
     const whom = r && whomOf(type, r);
-    return whom && run(type, id, whom, r);
+    return whom && run(whom, r);
   });
 
 onWhom('mxCall', WAYS.call);
 onWhom('mxWa', WAYS.msg);
 onWhom('mxMail', WAYS.mail);
-onWhom('mxMeet', (type, _, { client }, r) =>
+onWhom('mxMeet', ({ type, client }, r) =>
   xNew('activity', { ...client, type: 'meet', subj: `Встреча: ${xTitle(type, r)}` }),
 );
-onWhom('mxTaskFor', (_type, _id, { name }) => xNew('task', { t: `Связаться: ${name}`, who: ME.name }));
+onWhom('mxTaskFor', ({ name }) => xNew('task', { t: `Связаться: ${name}`, who: ME.name }));
 
 // The buttons of a contact itself do the same here as those above.
 reachContact.wrap((inner) => (how, r) => {
-  if (mobileOn()) WAYS[how]('contact', r.id, whomOf('contact', r)!);
+  if (mobileOn()) WAYS[how](whomOf('contact', r)!);
   else inner(how, r);
 });

@@ -1,10 +1,13 @@
 import type { Activity, Contact } from '#data';
 import { dateStr } from '#kit';
 import { aboutDeal } from '#record-types/crm/activity.ts';
-import { can, type RowOf, type Rows, xGet, xLog, xRedraw, xRows, xUpdate } from '#records';
+import { can, idOf, type Row, type RowOf, type Rows, xGet, xLog, xRedraw, xRows, xUpdate } from '#records';
 
 /** Whom a record is about, and how to reach them. */
 export interface Whom {
+  /** That record. */
+  type: string;
+  id: string;
   name: string;
   /** How they are addressed, unless that is a company. */
   first?: string;
@@ -15,7 +18,9 @@ export interface Whom {
   contact?: Contact;
 }
 
-const WHOM: { [T in keyof Rows]?: (r: RowOf<T>) => Whom } = {
+type Person = Omit<Whom, 'type' | 'id'>;
+
+const WHOM: { [T in keyof Rows]?: (r: RowOf<T>) => Person } = {
   contact: (r) => ({ name: r.n, first: r.n, ph: r.ph, em: r.em, client: { co: r.co, contact: r.n }, contact: r }),
   company: (r) => ({ name: r.n, ph: r.ph, em: r.em, client: { co: r.n } }),
   deal(r) {
@@ -28,12 +33,17 @@ const WHOM: { [T in keyof Rows]?: (r: RowOf<T>) => Whom } = {
 };
 
 /** Whom a record is about; nobody for most types. */
-export const whomOf = (type: string, r: object): Whom | undefined =>
-  (WHOM as Record<string, ((r: object) => Whom) | undefined>)[type]?.(r);
+export function whomOf(type: string, r: object): Whom | undefined {
+  const person = (WHOM as Record<string, ((r: object) => Person) | undefined>)[type]?.(r);
+  return person && { ...person, type, id: idOf(type, r as Row) };
+}
 
-/** Keeps in a record's history that its people have been written to or called, which may have taken a while. */
-export function noteTouch(type: string, id: string, text: string, contact?: Contact): void {
+/**
+ * Keeps in a record's history that somebody has written to its people or called them, which may have taken a while, and
+ * when a contact was reached last.
+ */
+export function noteTouch({ type, id, contact }: Whom, text: string, isReached = true): void {
   if (xGet(type, id)) xLog(type, id, text);
-  if (contact && can('contact', 'edit', contact)) xUpdate('contact', contact.id, { last: dateStr(0) });
+  if (isReached && contact && can('contact', 'edit', contact)) xUpdate('contact', contact.id, { last: dateStr(0) });
   xRedraw(type, id);
 }
