@@ -1,12 +1,23 @@
 import { inSentence, topModal } from '#kit';
-import { type AnyField, controlOf, type Ent, emptyOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
+import {
+  type AnyField,
+  canCreate,
+  controlOf,
+  type Ent,
+  emptyOf,
+  isEmpty,
+  type Row,
+  xDefaults,
+  xForm,
+  xRefGet,
+} from '#records';
 import { sayBelow } from '#records/editing/message.ts';
 import { KIND } from '#records/fields/kinds.ts';
 import { filledByMirel } from '#records/form/autofill.ts';
 import { newName } from './new-name.ts';
 import { type Tool, typeOf } from './registry.ts';
 import { expectFree } from './screen.ts';
-import { draftFields, isClock, isCreatable, madeAs, splitTime, typedValue } from './typed.ts';
+import { draftFields, isClock, madeAs, splitTime, typedValue } from './typed.ts';
 
 /** What has become of a draft: the fields that are filled in, and what the person should know of some, by their keys. */
 interface Draft {
@@ -87,7 +98,7 @@ export const draftTool: Tool = {
   },
   async execute(input, { step, signal }) {
     const d = madeAs(typeOf(input));
-    if (!isCreatable(d)) throw new Error(`Роль не может создавать ${inSentence(d.many)}`);
+    if (!canCreate(d.type)) throw new Error(`Роль не может создавать ${inSentence(d.many)}`);
     const written: Row = Object(input.values);
     const { keys, remarks } = await openDraft(d, written, { signal });
     step('edit', `Открыл черновик: ${inSentence(d.one)}`);

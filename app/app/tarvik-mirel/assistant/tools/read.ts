@@ -1,7 +1,7 @@
-import { isEmpty, xDefaults, xOpts, xTitle } from '#records';
+import { canCreate, isEmpty, xDefaults, xOpts, xTitle } from '#records';
 import { told } from '../context/values.ts';
 import { askedRecord, type Tool, typeOf } from './registry.ts';
-import { draftFields, isCreatable, madeAs } from './typed.ts';
+import { draftFields, madeAs } from './typed.ts';
 
 const LONGEST = 600;
 
@@ -37,7 +37,7 @@ export const readTools: Tool[] = [
       return {
         type: d.type,
         name: d.one,
-        canCreate: isCreatable(d),
+        canCreate: canCreate(d.type),
         fields: draftFields(d, values).map((f) => {
           const options = f.opts ? xOpts(f, values).slice(0, 14) : [];
           return {

@@ -30,8 +30,6 @@ import { textOf } from './registry.ts';
 /** The type whose form makes such records: a new user is a new employee. */
 export const madeAs = (d: Ent): Ent => (typeof d.persist === 'string' ? ENT[d.persist]! : d);
 
-export const isCreatable = ({ type, noCreate }: Ent): boolean => can(type, 'create') && !noCreate;
-
 /** What the model may fill in of a new record that holds so much: all of its form but passwords. */
 export const draftFields = (d: Ent, r: Row): AnyField[] =>
   shownFields(d, 'create', r).filter(({ t }) => t !== 'secret');

@@ -14,7 +14,7 @@ import {
   type Tone,
   tile,
 } from '#kit';
-import { can, canChange, ENT, type Row, xGet, xShown } from '#records';
+import { can, canChange, canCreate, ENT, type Row, xGet, xShown } from '#records';
 import { unread } from '#shell';
 import { toScreen } from './screens.ts';
 
@@ -97,4 +97,4 @@ export const mBtn = (label: Piece, use: Data, cls = 'pri', icon?: string): Marku
 
 /** The plus in the bar of a list, for those who may create such records. */
 export const mNew = (type: string, label = ENT[type]!.nw): Markup | false =>
-  can(type, 'create') && !ENT[type]!.noCreate && ibtn('plus', 'xlNew', label!, { s: 22, data: { t: type } });
+  canCreate(type) && ibtn('plus', 'xlNew', label!, { s: 22, data: { t: type } });

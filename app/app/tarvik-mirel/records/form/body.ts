@@ -30,6 +30,9 @@ export function shownFields(d: Ent, mode: Mode, r: Row): AnyField[] {
   }));
 }
 
+/** Whether the user may create records of the type by hand. */
+export const canCreate = (type: string): boolean => can(type, 'create') && !ENT[type]?.noCreate;
+
 /** Whether the user may change something of that record in its form. */
 export const canChange = (type: string, r: Row): boolean =>
   can(type, 'edit', r) && shownFields(ENT[type]!, 'edit', r).some(({ ro }) => !ro);

@@ -1,12 +1,10 @@
 import { $, $$, A, afterFrame, btn, empty, fmx, html, type Markup, patch, patchItems, write } from '#kit';
-import { can, cnt, ENT, firstRows, type Row, xGet, xlRows, xShown } from '#records';
+import { canCreate, cnt, ENT, firstRows, type Row, xGet, xlRows, xShown } from '#records';
 import { isFiltered } from './filters.ts';
 import { rowHTML } from './row.ts';
 import { allLabel } from './selection.ts';
 import { sortButton } from './sorting.ts';
 import { mList, PAGE, type PhoneList } from './state.ts';
-
-export const mayCreate = (type: string): boolean => can(type, 'create') && !ENT[type]!.noCreate;
 
 /** What stands there in place of rows. */
 function nothing(list: PhoneList): Markup {
@@ -19,7 +17,7 @@ function nothing(list: PhoneList): Markup {
       'Измените запрос или сбросьте фильтры',
       btn('Сбросить фильтры', { a: 'mxReset', data: { t } }),
     );
-  return empty(icon, 'Пока пусто', mayCreate(t) ? 'Нажмите «+», чтобы создать первую запись' : 'Записей пока нет');
+  return empty(icon, 'Пока пусто', canCreate(t) ? 'Нажмите «+», чтобы создать первую запись' : 'Записей пока нет');
 }
 
 /** How many records there are, with `rows` of them, and how to see more. */

@@ -1,9 +1,9 @@
 import { findHTML, html, ibtn, type Piece } from '#kit';
-import { can, ENT, firstRows, forget, noAccess } from '#records';
+import { can, canCreate, ENT, firstRows, forget, noAccess } from '#records';
 import { mNav } from '../../shell/parts.ts';
 import type { Screen } from '../../shell/screens.ts';
 import { filtersHTML } from './filters.ts';
-import { mayCreate, recordsHTML, updateRecords } from './records.ts';
+import { recordsHTML, updateRecords } from './records.ts';
 import { allButton, bulkBar, ticked } from './selection.ts';
 import { mList } from './state.ts';
 
@@ -54,7 +54,7 @@ export function listScreen(title: string, own?: string): Screen {
     fab(p) {
       const t = typeOf(p);
       return (
-        !mList(t).selecting && mayCreate(t) && ibtn('plus', 'xlNew', ENT[t]!.nw, { cls: 'pri', s: 26, data: { t } })
+        !mList(t).selecting && canCreate(t) && ibtn('plus', 'xlNew', ENT[t]!.nw, { cls: 'pri', s: 26, data: { t } })
       );
     },
   };

@@ -3,9 +3,8 @@ import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
 import { idOf } from '../../engine/lookup.ts';
-import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
-import { offersStatus } from '../../form/body.ts';
+import { canCreate, offersStatus } from '../../form/body.ts';
 import { createHere } from '../create.ts';
 import { xl } from '../state.ts';
 import { type Body, safely } from './body.ts';
@@ -43,7 +42,7 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
       html`<b>${label}</b>${counter(own.length)}${
         amount && html`<span class="num muted">${total(own, amount.k)}</span>`
       }`,
-    add: can(type, 'create') && !d.noCreate ? 'xlBoardAdd' : '',
+    add: canCreate(type) ? 'xlBoardAdd' : '',
     canAdd: (column) => offersStatus(d, 'create', {}, column),
   });
 }

@@ -1,7 +1,6 @@
 import { $, $$, DRAWER, POP, topModal } from '#kit';
 import { onKey } from '#shell';
-import { ENT } from '../../descriptor/registry.ts';
-import { can } from '../../engine/rights.ts';
+import { canCreate } from '../../form/body.ts';
 import { xForm } from '../../form/form.ts';
 import { createHere } from '../create.ts';
 import { xvRefresh } from '../refresh.ts';
@@ -73,5 +72,5 @@ screenKey('Slash', () => {
 /** Creates a record in the first list on the screen, or in what stands there in place of a list. */
 screenKey('KeyN', () => {
   const type = $('#view [data-xv]')?.dataset.xv;
-  if (type && can(type, 'create') && !ENT[type]!.noCreate && !xl(type).options?.noCreate) createHere(type);
+  if (type && canCreate(type) && !xl(type).options?.noCreate) createHere(type);
 });

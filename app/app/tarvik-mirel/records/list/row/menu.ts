@@ -5,7 +5,7 @@ import { idOf } from '../../engine/lookup.ts';
 import { xFav } from '../../engine/meta.ts';
 import { can } from '../../engine/rights.ts';
 import { xSeen } from '../../engine/rows.ts';
-import { canChange } from '../../form/body.ts';
+import { canChange, canCreate } from '../../form/body.ts';
 import { isKept } from './delete.ts';
 import { ownActs } from './own-actions.ts';
 import { onRecord } from './record-of.ts';
@@ -22,7 +22,7 @@ export function xActs(type: string, r: Row): MenuItem[] {
     item('Открыть', 'eye', 'xActOpen'),
     ...(canChange(type, r) ? [item('Изменить', 'edit', 'xActEdit', { kbd: 'E' })] : []),
     ...(own.length ? ['sep' as const, ...own, 'sep' as const] : []),
-    ...(can(type, 'create') && !d.noCreate && !d.noDup ? [item('Дублировать', 'copy', 'xActDup')] : []),
+    ...(canCreate(type) && !d.noDup ? [item('Дублировать', 'copy', 'xActDup')] : []),
     item('Скопировать ссылку', 'link', 'xActLink'),
     item(xFav(type, data.id) ? 'Убрать из избранного' : 'Добавить в избранное', 'star', 'xActFav'),
     ...(can(type, 'delete', r) && !isKept(type, r)
