@@ -1,6 +1,8 @@
+import './actions.ts';
 import './calls/quick.ts';
 import './card/card.ts';
+import './create.ts';
 import './form/form.ts';
-import './gestures/index.ts';
-import './list/list.ts';
+import './gestures/gestures.ts';
+import './list/lists.ts';
 import './trash.ts';

@@ -2,6 +2,7 @@ import {
   btn,
   count,
   type Data,
+  data,
   empty,
   html,
   ibtn,
@@ -90,6 +91,14 @@ export function mxNavBtns(type: string, id: string): Markup {
 /** Leads from a short card of a record to the whole one. */
 export const mxAllRow = (type: string, id: string, sub = 'Комментарии, связанные записи, изменения'): Markup =>
   mSec(null, mRow({ icon: 'list', title: 'Все поля, файлы и история', sub, use: toScreen('xd', `${type}|${id}`) }));
+
+export type Tile = readonly [label: string, icon: string, use?: Data];
+
+/** Ways to many places, three side by side. */
+export const mTiles = (all: readonly Tile[]): Markup =>
+  html`<div class="m-tiles">${all.map(
+    ([label, icon, use]) => html`<button type="button"${data(use)}>${ic(icon, 24)}<span>${label}</span></button>`,
+  )}</div>`;
 
 /** The next step on a screen: a button as wide as the phone. */
 export const mBtn = (label: Piece, use: Data, cls = 'pri', icon?: string): Markup =>

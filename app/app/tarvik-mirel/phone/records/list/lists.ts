@@ -20,4 +20,5 @@ export const MX_LISTS: readonly (readonly [type: string, title: string])[] = TYP
   .filter((type) => ENT[type])
   .map((type) => [type, TITLES[type] ?? ENT[type]!.many]);
 
+MS.xl = listScreen('Список записей');
 for (const [type, title] of MX_LISTS) MS[`xl_${type}`] = listScreen(title, type);

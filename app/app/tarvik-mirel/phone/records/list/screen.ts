@@ -3,6 +3,7 @@ import { can, canCreate, ENT, firstRows, forget, noAccess } from '#records';
 import { mNav } from '../../shell/parts.ts';
 import type { Screen } from '../../shell/screens.ts';
 import { filtersHTML } from './filters.ts';
+import './menu.ts';
 import { recordsHTML, updateRecords } from './records.ts';
 import { allButton, bulkBar, ticked } from './selection.ts';
 import { mList } from './state.ts';

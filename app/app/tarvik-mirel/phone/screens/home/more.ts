@@ -1,28 +1,18 @@
 import { ME } from '#data';
-import { av, count, type Data, data, html, ic, inSentence, type Markup, type Piece } from '#kit';
+import { av, count, html, inSentence, type Markup, type Piece } from '#kit';
 import { can, ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
 import { mayCreate } from '#shell';
 import { MX_LISTS } from '../../records/list/lists.ts';
-import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mCard, mHead, mRow, mSec, mTiles, type Tile } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import './help.ts';
 import { SECTIONS } from './sections.ts';
 
-type Tile = readonly [label: string, icon: string, use?: Data];
-
-/** Ways to many places, three side by side. */
-function tiles(title: string, all: readonly Tile[]): Piece {
+/** Leads to those of the places that the user may see. */
+function places(title: string, all: readonly Tile[]): Piece {
   const open = all.filter(([, , use]) => use);
-  return (
-    open.length > 0 &&
-    mCard(
-      title,
-      html`<div class="m-tiles">${open.map(
-        ([label, icon, use]) => html`<button type="button"${data(use)}>${ic(icon, 24)}<span>${label}</span></button>`,
-      )}</div>`,
-    )
-  );
+  return open.length > 0 && mCard(title, mTiles(open));
 }
 
 const sections = (): Tile[] => Object.entries(SECTIONS).map(([id, icon]) => [MS[id]!.title, icon, toScreen(id)]);
@@ -95,7 +85,7 @@ MS.more = {
   hints: ['Все 18 модулей', 'Профиль и настройки', 'Версия для ПК'],
   render: () => html`
     ${mHead('Ещё')}${profile()}
-    ${tiles('Модули', sections())}${system()}
-    ${tiles('Записи', lists())}${records()}
+    ${places('Модули', sections())}${system()}
+    ${places('Записи', lists())}${records()}
     <p class="m-version">Tarvik Mirel 3.4.1 (3410), демо-данные</p>`,
 };

@@ -1,3 +1,0 @@
-import './action-sheet.ts';
-import './gestures.ts';
-import './quick-create.ts';
