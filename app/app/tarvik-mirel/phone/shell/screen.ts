@@ -1,8 +1,7 @@
 import { data, empty, hhmm, html, ic, logoSVG, type Markup, type Piece } from '#kit';
-import { can, noAccess, noModule, xModDenied } from '#records';
 import { LIVE, live } from '#shell';
 import { mNav } from './parts.ts';
-import { isOpen, MS, MTAB, type Screen } from './screens.ts';
+import { isOpen, MS, MTAB, refusal } from './screens.ts';
 
 LIVE.clock = () => hhmm(new Date());
 
@@ -28,12 +27,6 @@ function part(id: string, make?: (p: string) => Piece, p = ''): Piece {
     console.error('mscreen', id, error);
     return html`${mNav(MS[id]!.title)}${empty('alert', 'Экран не загрузился')}`;
   }
-}
-
-/** Why the user may not see a screen. */
-function refusal({ mod, type }: Screen): Markup | undefined {
-  if (mod && xModDenied(mod)) return noModule(mod);
-  if (type && !can(type, 'view')) return noAccess(type);
 }
 
 /** A screen with all that stands around it. `framed` adds what a real phone has of its own. */

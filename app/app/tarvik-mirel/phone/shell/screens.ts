@@ -1,5 +1,5 @@
-import { type Data, type Piece, S } from '#kit';
-import { can, xModDenied } from '#records';
+import { type Data, type Markup, type Piece, S } from '#kit';
+import { can, noAccess, noModule, xModDenied } from '#records';
 import type { ModuleId } from '#shell';
 
 /** A screen of the phone. `p` is what it is about: a record's id, a type of records, or an empty text. */
@@ -77,12 +77,14 @@ export const MTAB: (readonly [id: string, label: string, icon?: string])[] = [
 /** Whether the phone shows its entry screen, which nothing leads past. */
 export const isLocked = (): boolean => S.m.screen === 'login';
 
-/** Whether the user may see a screen. */
-export function isOpen(id: string): boolean {
-  if (!MS[id]) return false;
-  const { mod, type } = MS[id];
-  return !(mod && xModDenied(mod)) && !(type && !can(type, 'view'));
+/** What the user is told in place of a screen that is closed to them. */
+export function refusal({ mod, type }: Screen): Markup | undefined {
+  if (mod && xModDenied(mod)) return noModule(mod);
+  if (type && !can(type, 'view')) return noAccess(type);
 }
+
+/** Whether the user may see a screen. */
+export const isOpen = (id: string): boolean => !!MS[id] && !refusal(MS[id]);
 
 /** What leads to a screen, for those who may see it: `mRow({ title: 'Боты', use: toScreen('bots') })`. */
 export const toScreen = (id: string, p?: string): Data | undefined => (isOpen(id) ? { a: 'mGo', v: id, p } : undefined);
