@@ -32,7 +32,7 @@ export function recordsHTML(list: PhoneList, rows: readonly Row[]): Markup {
     ${n > 0 && !selecting && html`<p class="muted">Свайп по строке — быстрые действия, долгое нажатие — все действия</p>`}`;
 }
 
-const place = () => $('#phone .m-screen:not([inert]) .m-records');
+const shownList = () => $('#phone .m-screen:not([inert]) .m-records');
 
 const drawRows = (el: Element, list: PhoneList, rows: readonly Row[]): void =>
   patchItems(
@@ -42,7 +42,7 @@ const drawRows = (el: Element, list: PhoneList, rows: readonly Row[]): void =>
 
 /** Brings the records up to date, and of what is around them only whether all of them are ticked. */
 export function drawRecords(type: string): void {
-  const el = place();
+  const el = shownList();
   if (el?.dataset.own !== type) return;
   const list = mList(type);
   patch(el, recordsHTML(list, []));
@@ -57,7 +57,7 @@ const FOLD = 230;
 
 /** The same after records have changed: those that were deleted leave their place to the next ones, not at once. */
 export function updateRecords(type: string): void {
-  for (const row of $$('.m-item:not([data-guest])', place() ?? undefined)) {
+  for (const row of $$('.m-item:not([data-guest])', shownList() ?? undefined)) {
     if (xGet(type, row.dataset.id)) continue;
     row.dataset.guest = '';
     // Meanwhile it may have been brought back.
@@ -72,7 +72,7 @@ A.mxQ = (field: HTMLInputElement) => {
   Object.assign(list, { q: field.value, limit: PAGE });
   // So the next drawing of the screen knows what stands there, also where it has to empty the field.
   field.setAttribute('value', field.value);
-  const el = place()!;
+  const el = shownList()!;
   const rows = firstRows(list, PAGE);
   if (rows.length === PAGE && $('.panel', el)?.childElementCount === PAGE) {
     drawRows(el, list, rows);

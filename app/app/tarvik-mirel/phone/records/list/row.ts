@@ -44,21 +44,21 @@ function content(type: string, r: Row, id: string): Markup {
 }
 
 /** What lies behind a row until it is moved aside. Who doesn't see that finds the same on the record's card. */
-const panel = (side: 'left' | 'right', buttons: Piece): Markup =>
+const behind = (side: 'left' | 'right', buttons: Piece): Markup =>
   html`<div class="m-${side}" aria-hidden="true">${buttons}</div>`;
 
-const behind = (label: string, icon: string, use: Data, cls?: string | false): Markup =>
+const button = (label: string, icon: string, use: Data, cls?: string | false): Markup =>
   btn(label, { icon, is: 20, data: use, cls: cls || '', attrs: html`tabindex="-1"` });
 
 function panels(type: string, r: Row): Piece {
   const first = ownActs(type, r).find(({ primary }) => primary);
-  const edit = canChange(type, r) && behind('Изменить', 'edit', { a: 'xActEdit' });
+  const edit = canChange(type, r) && button('Изменить', 'edit', { a: 'xActEdit' });
   const remove =
-    can(type, 'delete', r) && !isKept(type, r) && behind('Удалить', 'trash', { a: 'xActDel' }, 'dangerfill');
+    can(type, 'delete', r) && !isKept(type, r) && button('Удалить', 'trash', { a: 'xActDel' }, 'dangerfill');
   return [
     first &&
-      panel('left', behind(first.l, first.icon, { a: 'xActRun', k: first.k }, first.danger ? 'dangerfill' : 'pri')),
-    (edit || remove) && panel('right', [edit, remove]),
+      behind('left', button(first.l, first.icon, { a: 'xActRun', k: first.k }, first.danger ? 'dangerfill' : 'pri')),
+    (edit || remove) && behind('right', [edit, remove]),
   ];
 }
 

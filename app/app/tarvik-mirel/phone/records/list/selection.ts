@@ -30,7 +30,7 @@ function isAll(list: PhoneList): boolean {
 }
 
 /** The field that says how things stand with the records, where it can be set in several at once. */
-const statusOf = (type: string): AnyField | undefined => bulkFields(type).find(({ k }) => k === ENT[type]!.status?.k);
+const bulkStatus = (type: string): AnyField | undefined => bulkFields(type).find(({ k }) => k === ENT[type]!.status?.k);
 
 export const allLabel = (list: PhoneList): string => (isAll(list) ? 'Снять' : 'Все');
 
@@ -42,7 +42,7 @@ export const allButton = (list: PhoneList): Markup =>
 export function bulkBar(list: PhoneList): Markup {
   const { type: t } = list;
   const { noExport, noDelete } = ENT[t]!;
-  const status = statusOf(t);
+  const status = bulkStatus(t);
   const isNone = !ticked(list);
   const button = (label: string, icon: string, a: string, cls = '') =>
     html`<button type="button" class="${cls}" data-a="${a}" data-t="${t}"${isNone && html` disabled`}>${ic(icon, 22)}${label}</button>`;
@@ -80,7 +80,7 @@ onList('mxSelAll', (list) => {
 
 A.mxBulkSt = (button) => {
   const { t = '' } = button.dataset;
-  const f = statusOf(t)!;
+  const f = bulkStatus(t)!;
   const items = xOpts(f).map(([v, label]) => ({ label, a: 'mxBulkStSet', data: { t, v }, disabled: asksMore(t, v) }));
   const why = items.some(({ disabled }) => disabled)
     ? '. Статусы, для которых нужны подробности, меняются по одной записи'
@@ -91,7 +91,7 @@ A.mxBulkSt = (button) => {
 
 onList('mxBulkStSet', (list, { dataset: { v } }) => {
   const { type: t } = list;
-  const f = statusOf(t)!;
+  const f = bulkStatus(t)!;
   const [value, label] = optionOf(f, v)!;
   changeSelected(list, f, value, (n, barred) => {
     // Where nothing has changed, another status may be chosen for the same records.
