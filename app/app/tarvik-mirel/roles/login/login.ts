@@ -1,4 +1,4 @@
-import { $, A, closeModal, html, ic, type Markup, mobileOn, openModal, patch, S, store, toast } from '#kit';
+import { $, A, chip, closeModal, html, ic, type Markup, mobileOn, openModal, patch, S, store, toast } from '#kit';
 import { PER, XS } from '#records';
 import { go, loginStep1 } from '#shell';
 import { admU } from '../admin/users.ts';
@@ -22,16 +22,14 @@ const CHIPS = ['owner', 'cfo', 'sales', 'wh', 'picker', 'courier', 'guard', 'emp
 
 const chosen = (): Persona => PER_BY()[S.loginPersona ?? ''] ?? PER() ?? PERSONAS[0];
 
-const chip = ({ id, n, icon }: Persona): Markup => {
-  const on = id === chosen().id;
-  return html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}" data-a="lgRole" data-id="${id}">${ic(icon, 14)}${n}</button>`;
-};
+const role = ({ id, n, icon }: Persona): Markup =>
+  chip(html`${ic(icon, 14)}${n}`, id === chosen().id, { a: 'lgRole', id });
 
 const rolesHTML = (): Markup => html`<header>
     <h2>Демо: войти как</h2>
     <button type="button" class="link" data-a="lgRoleAll">Все роли (${PERSONAS.length})</button>
   </header>
-  <div class="chips">${CHIPS.map((id) => chip(PER_BY()[id]!))}</div>`;
+  <div class="chips">${CHIPS.map((id) => role(PER_BY()[id]!))}</div>`;
 
 loginStep1.wrap((inner) => () => html`${inner()}<section id="lgRoles">${rolesHTML()}</section>`);
 

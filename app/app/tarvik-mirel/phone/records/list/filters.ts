@@ -1,10 +1,10 @@
-import { A, btn, counter, type Data, data, html, ic, type Markup, menuHTML, openPop, type Piece, setPop } from '#kit';
+import { A, btn, chip, counter, html, ic, type Markup, menuHTML, openPop, setPop } from '#kit';
 import { type AnyField, ENT, type Row, type View, viewCount, xBase, xBusinesses, xOpts, xWide } from '#records';
 import { bizCur, setBiz } from '#shell';
 import { mList, onList, PAGE, type PhoneList } from './state.ts';
 
 /** The field by which a type says how things stand, and those of its values that the list is filtered by. */
-function statusOf({ type, fl }: PhoneList): { f?: AnyField; chosen: string[] } {
+function statusFilter({ type, fl }: PhoneList): { f?: AnyField; chosen: string[] } {
   const { status, F } = ENT[type]!;
   const c = status && fl[status.k];
   return { f: status && F[status.k], chosen: c && 'in' in c ? c.in : [] };
@@ -13,9 +13,6 @@ function statusOf({ type, fl }: PhoneList): { f?: AnyField; chosen: string[] } {
 /** Whether something is searched or filtered for. */
 export const isFiltered = ({ q, view, fl, fav }: PhoneList): boolean =>
   !!q.trim() || view !== 'all' || Object.keys(fl).length > 0 || fav;
-
-const chip = (label: Piece, on: boolean, use: Data): Markup =>
-  html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data(use)}>${label}</button>`;
 
 /** Says that the records of one business alone are on show, for who may see those of others, and leads to them all. */
 export function onlyBiz(type: string): Markup | undefined {
@@ -27,7 +24,7 @@ export function onlyBiz(type: string): Markup | undefined {
 /** The quick filters, in one line. */
 export function filtersHTML(list: PhoneList): Markup {
   const { type: t, view, fav } = list;
-  const { f, chosen } = statusOf(list);
+  const { f, chosen } = statusFilter(list);
   return html`<div class="chips strip">
     ${[{ id: 'all', l: 'Все' }, ...ENT[t]!.views].map((own: View<Row>) =>
       chip(html`${own.l} ${counter(viewCount(list, own))}`, own.id === view, { a: 'mxView', t, v: own.id }),
@@ -51,7 +48,7 @@ A.mxBizClr = () => setBiz('all');
 /** The statuses to choose from, each with the number of records that have it. */
 function statusMenu(list: PhoneList): Markup {
   const { type: t } = list;
-  const { f, chosen } = statusOf(list);
+  const { f, chosen } = statusFilter(list);
   const rows = xBase(list);
   const items = xOpts(f!).map(([v, label]) => {
     const n = rows.filter((r) => String(r[f!.k]) === String(v)).length;
@@ -70,7 +67,7 @@ A.mxStF = (button) => openPop(button, statusMenu(mList(button.dataset.t!)));
 
 /** Adds a status to those that are shown, or leaves it out again. Without one, all are shown. */
 onList('mxStSet', (list, { dataset: { v } }) => {
-  const { f, chosen } = statusOf(list);
+  const { f, chosen } = statusFilter(list);
   const now = v === undefined ? [] : chosen.includes(v) ? chosen.filter((one) => one !== v) : [...chosen, v];
   if (now.length) list.fl[f!.k] = { in: now };
   else delete list.fl[f!.k];

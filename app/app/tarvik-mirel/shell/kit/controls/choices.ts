@@ -44,16 +44,19 @@ export const seg = (
   label?: string,
 ): Markup => segments('radio', options, current, { a: action, ...more }, label);
 
+/** Something that is chosen or not, as a filter. */
+export const chip = (label: Piece, on: boolean, use: Data): Markup =>
+  html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data(use)}>${label}</button>`;
+
 /** One choice out of many, as a filter, in one line: each chip runs the action, with its value in `data-v`. */
 export const chips = (
   options: readonly (readonly [value: string | number, label: Piece])[],
   current: string | number | null | undefined,
   action: string,
 ): Markup =>
-  html`<div class="chips strip">${options.map(([v, label]) => {
-    const on = String(v) === String(current);
-    return html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data({ a: action, v })}>${label}</button>`;
-  })}</div>`;
+  html`<div class="chips strip">${options.map(([v, label]) =>
+    chip(label, String(v) === String(current), { a: action, v }),
+  )}</div>`;
 
 /** Any of a few values as tick boxes, the first of them or those that are named chosen at first. */
 export const anyOf = (
