@@ -29,7 +29,7 @@ const risen = () => Promise.all(MODALS[0].getAnimations().map((one) => one.finis
 
 test('a form says what is missing and waits; once it is right, the card of the new record comes, and from there the way back', async () => {
   mgo('xtrash');
-  mgo('xf', `probe||${encodeURIComponent(JSON.stringify({ city: 'Казань' }))}`);
+  xNew('probe', { city: 'Казань' });
   save();
   expect([toasts().at(-1), MODALS.length]).toEqual(['Проверьте 2 поля', 1]);
   expect(MODALS[0].contains(document.activeElement), 'no keyboard comes up').toBe(true);
@@ -105,7 +105,8 @@ test('leaving asks first; what was entered for a new record waits for the next f
   xForm('probe');
   expect(text('.draft')).toMatch(/^Есть черновик от \d\d:\d\d\. Продолжить заполнение\? Да Нет$/);
   closeModal();
-  mgo('xf', 'probe|||draft');
+  xForm('probe');
+  button('Да').click();
   expect([input('name').value, $('.draft')]).toEqual(['Черновая', null]);
 });
 
@@ -177,7 +178,7 @@ test('Mirel fills in the form from a text, unless its sheet is closed before', (
 });
 
 test('a type with a dialog of its own opens that one', () => {
-  mgo('xf', 'deploy');
+  xForm('deploy');
   expect([MODALS.length, $('.m-form')]).toEqual([1, null]);
 });
 

@@ -54,19 +54,19 @@ function show(screen: string, p: string, top = 0): void {
 }
 
 /** Shows what has no screen of its own above the present one. Returns whether that is so. */
-function showAbove(id: string, p: string): boolean {
+function showAbove(id: string): boolean {
   const { open } = MS[id] ?? {};
   if (open && S.m.all) {
     S.m.all = false;
     renderMobile();
   }
-  open?.(p);
+  open?.();
   return !!open;
 }
 
 /** Goes on to a screen, from which "Назад" leads back here. */
 export function mgo(id: string, p = ''): void {
-  if (stays() || showAbove(id, p)) return;
+  if (stays() || showAbove(id)) return;
   const { screen, p: about, stack } = S.m;
   stack.push({ screen, p: about, top: body()?.scrollTop ?? 0 });
   if (stack.length > WAY) stack.shift();
@@ -76,7 +76,7 @@ export function mgo(id: string, p = ''): void {
 /** Goes to a screen with no way back. */
 export function openScreen(id: string): void {
   if (id !== 'login' && stays()) return;
-  if (showAbove(id, '')) return;
+  if (showAbove(id)) return;
   S.m.stack = [];
   show(MS[id] ? id : 'home', '');
 }

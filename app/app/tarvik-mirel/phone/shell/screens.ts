@@ -24,7 +24,7 @@ export interface Screen {
   /** Runs when somebody comes to the screen. */
   enter?(p: string): void;
   /** Shows it above the present screen instead, from which no way has to lead back. */
-  open?(p: string): void;
+  open?(): void;
 }
 
 /** All screens by their ids. */

@@ -70,26 +70,13 @@ focusFirst.wrap((inner) => (form, key) => {
 // One may be open already when the phone is first shown.
 for (const modal of MODALS) if ($(':scope > .body > .form', modal)) dress(formOf(modal) as RecordForm);
 
-/** What a link to a form says: the type, the record to edit, the values of a new one, and whether its draft is wanted. */
-function readPlace(p: string) {
-  const [type, id, preset = '', flag] = p.split('|');
-  let values: Row | undefined;
-  try {
-    values = JSON.parse(decodeURIComponent(preset));
-  } catch {}
-  return { type: ENT[type] ? type : 'deal', id, values, isDraft: flag === 'draft' };
-}
-
+// An example of what `xForm` and `xNew` open, for those who look at all screens.
 MS.xf = {
   title: 'Форма записи',
   desc: 'Создание и изменение любой записи: проверка полей, маски телефона, ИНН и банковских реквизитов, выбор людей, дат и тегов в шторках, черновик и заполнение из текста с помощью Mirel.',
   hints: ['Проверка полей', 'Выбор в шторке', 'Черновик', 'Заполнение с Mirel'],
-  open(p) {
-    const { type, id, values, isDraft } = readPlace(p);
-    const form = xForm(type, id, { preset: values });
-    if (form && isDraft) $('[data-a=xDraftUse]', form.root)?.click();
-  },
-  // Only its picture stands among the other screens.
+  open: () => xForm('deal'),
+  // What its picture shows.
   render() {
     const d = ENT.deal!;
     const first = xDefaults(d);
