@@ -1,5 +1,5 @@
 import { $, A, closeDrawer, closeModal, closePop, dropSecondClick, eachUser, S, store, toast, topModal } from '#kit';
-import { mRender, renderMobile } from './render.ts';
+import { mRender } from './render.ts';
 import { isLocked, isOpen, MS } from './screens.ts';
 
 /** A screen, and what it is about. */
@@ -38,14 +38,13 @@ function clearAbove(locks: boolean): void {
   if (!locks) closeModal();
 }
 
-function show(screen: string, p: string, top = 0): void {
+function show(id: string, p = '', top = 0): void {
+  const screen = MS[id] ? id : 'home';
   clearAbove(screen === 'login');
   // Who presses twice has seen nothing yet of what comes there.
   dropSecondClick();
-  const { all } = S.m;
   Object.assign(S.m, { screen, p, all: false });
-  if (all) renderMobile();
-  else mRender();
+  mRender();
   const now = body();
   if (!now) return;
   now.scrollTop = top;
@@ -58,7 +57,7 @@ function showAbove(id: string): boolean {
   const { open } = MS[id] ?? {};
   if (open && S.m.all) {
     S.m.all = false;
-    renderMobile();
+    mRender();
   }
   open?.();
   return !!open;
@@ -70,7 +69,7 @@ export function mgo(id: string, p = ''): void {
   const { screen, p: about, stack } = S.m;
   stack.push({ screen, p: about, top: body()?.scrollTop ?? 0 });
   if (stack.length > WAY) stack.shift();
-  show(MS[id] ? id : 'home', p);
+  show(id, p);
 }
 
 /** Goes to a screen with no way back. */
@@ -78,7 +77,7 @@ export function openScreen(id: string): void {
   if (id !== 'login' && stays()) return;
   if (showAbove(id)) return;
   S.m.stack = [];
-  show(MS[id] ? id : 'home', '');
+  show(id);
 }
 
 /** Goes on to a screen that takes the place of the present one: "Назад" leads to the one before. */
@@ -102,5 +101,5 @@ A.mTab = ({ dataset: { v = '' } }) => openScreen(isOpen(v) ? v : 'home');
 A.mAll = ({ dataset: { v } }) => {
   if (stays()) return;
   S.m.all = v === 'all';
-  renderMobile();
+  mRender();
 };

@@ -31,7 +31,7 @@ function part(id: string, make?: (p: string) => Piece, p = ''): Piece {
 
 /** A screen with all that stands around it. `framed` adds what a real phone has of its own. */
 export function mScreenHTML(id: string, p: string, framed: boolean): Markup {
-  const screen = MS[id] ?? MS.home!;
+  const screen = MS[id]!;
   const { title, tab, render, foot, fab } = screen;
   const closed = refusal(screen);
   const body = closed ? html`${mNav(title)}${closed}` : part(id, render, p);

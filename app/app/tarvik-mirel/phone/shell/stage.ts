@@ -1,6 +1,5 @@
 import {
   $$,
-  A,
   APP,
   afterFrame,
   btn,
@@ -62,9 +61,9 @@ function sidePanel(): Markup {
     <section><h3>Что можно нажать</h3><ul>${hints.map((hint) => html`<li>${hint}</li>`)}</ul></section>
     <section>
       <h3>Проверить сценарии</h3>
-      ${A.mPushDemo && btn('Прислать push-уведомление', { icon: 'bell', a: 'mPushDemo' })}
-      ${A.mOrderDemo && !isLocked() && btn('Открыть шторку ордера', { icon: 'candles', a: 'mOrderDemo' })}
-      ${A.mLock && btn('Экран входа по PIN', { icon: 'lock', a: 'mLock' })}
+      ${btn('Прислать push-уведомление', { icon: 'bell', a: 'mPushDemo' })}
+      ${!isLocked() && btn('Открыть шторку ордера', { icon: 'candles', a: 'mOrderDemo' })}
+      ${btn('Экран входа по PIN', { icon: 'lock', a: 'mLock' })}
     </section>
     <p class="muted">Откройте эту страницу на смартфоне — приложение запустится во весь экран без рамки.</p>
   </aside>`;
