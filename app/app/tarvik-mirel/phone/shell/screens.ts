@@ -31,38 +31,19 @@ export interface Screen {
 export const MS: Record<string, Screen | undefined> = {};
 
 /** The screens as the list beside the phone has them. */
-export const M_GROUPS: [title: string, ids: string[]][] = [
-  ['Основные', ['home', 'ai', 'markets', 'tasks', 'more']],
-  ['Решения и события', ['approvals', 'notifs', 'scan']],
+export const M_GROUPS: [title: string, ids: string][] = [
+  ['Основные', 'home ai markets tasks more'],
+  ['Решения и события', 'approvals notifs scan'],
   [
     'Модули',
-    [
-      'holding',
-      'bi',
-      'crm',
-      'finance',
-      'erp',
-      'hr',
-      'marketing',
-      'support',
-      'projects',
-      'apps',
-      'servers',
-      'cms',
-      'integrations',
-      'automation',
-      'agents',
-      'bots',
-      'security',
-      'settings',
-    ],
+    'holding bi crm finance erp hr marketing support projects apps servers cms integrations automation agents bots security settings',
   ],
-  ['Карточки', ['asset', 'deal', 'task', 'ticket', 'server']],
+  ['Карточки', 'asset deal task ticket server'],
   [
     'Записи: списки, карточки, формы',
-    ['xl_deal', 'xl_contact', 'xl_task', 'xl_invoice', 'xl_order', 'xl_employee', 'xl_incident', 'xd', 'xf', 'xtrash'],
+    'xl_deal xl_contact xl_task xl_invoice xl_order xl_employee xl_incident xd xf xtrash',
   ],
-  ['Вход', ['login']],
+  ['Вход', 'login'],
 ];
 
 /** The phone's bottom tabs; Mirel has the logo in place of an icon. */
@@ -90,10 +71,8 @@ export const isOpen = (id: string): boolean => !!MS[id] && !refusal(MS[id]);
 export const toScreen = (id: string, p?: string): Data | undefined => (isOpen(id) ? { a: 'mGo', v: id, p } : undefined);
 
 /** The screens that the user may see, by their groups. */
-export const groups = (): [title: string, screens: [id: string, title: string][]][] =>
-  M_GROUPS.map(([title, ids]): ReturnType<typeof groups>[number] => [
-    title,
-    ids.filter(isOpen).map((id) => [id, MS[id]!.title]),
-  ]).filter(([, ids]) => ids.length);
+export const groups = (): (readonly [title: string, ids: string[]])[] =>
+  M_GROUPS.map(([title, ids]) => [title, ids.split(' ').filter(isOpen)] as const).filter(([, ids]) => ids.length);
 
-export const screens = (): [id: string, title: string][] => groups().flatMap(([, all]) => all);
+export const screens = (): [id: string, title: string][] =>
+  groups().flatMap(([, ids]) => ids.map((id): [string, string] => [id, MS[id]!.title]));

@@ -45,10 +45,10 @@ const topBar = (): Markup => html`<header class="m-top" data-id="top">
 
 const screenList = (): Markup => html`<nav class="m-list" aria-label="Экраны мобильного приложения" data-id="list">
   ${groups().map(
-    ([title, all]) =>
-      html`<section><h2>${title}</h2>${all.map(
-        ([v, label]) =>
-          html`<button type="button"${data({ a: 'mJump', v })}${!S.m.all && v === S.m.screen && html` class="on" aria-current="page"`}>${label}</button>`,
+    ([title, ids]) =>
+      html`<section><h2>${title}</h2>${ids.map(
+        (v) =>
+          html`<button type="button"${data({ a: 'mJump', v })}${!S.m.all && v === S.m.screen && html` class="on" aria-current="page"`}>${MS[v]!.title}</button>`,
       )}</section>`,
   )}
 </nav>`;
