@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { ROLES } from '#data';
-import { $, $$, dateStr, MODALS, S } from '#kit';
+import { $, $$, dateStr, MODALS, nextUser, S } from '#kit';
 import { cmPush, ENT, type Ent, META, XS, xDelete, xGet, xLog, xMeta, xOpen, xRows, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { drawn } from '../page/drawn.ts';
@@ -24,8 +24,8 @@ const headings = () => $$('.panel-head h3', card()).map(words);
 
 beforeEach(() => {
   META.clear();
+  nextUser();
   start('dashboard', { device: 'mobile' });
-  S.mxOpen.clear();
   xOpen('probe', 'П-1');
 });
 afterAll(() => {
