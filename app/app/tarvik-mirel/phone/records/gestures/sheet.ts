@@ -1,4 +1,4 @@
-import { closeModal, closePop, POP } from '#kit';
+import { closeModal, closePop, type Modal, POP } from '#kit';
 import type { Drag } from './gestures.ts';
 
 /** So far down it closes when it is let go. */
@@ -33,7 +33,7 @@ export function lower(sheet: HTMLElement): Drag {
       sheet.style.translate = '';
       if (!isDone || down < CLOSE) return;
       if (POP?.el === sheet) closePop();
-      else closeModal(false, sheet as Parameters<typeof closeModal>[1]);
+      else closeModal(false, sheet as Modal);
     },
   };
 }

@@ -41,7 +41,7 @@ const drawRows = (el: Element, list: PhoneList, rows: readonly Row[]): void =>
   );
 
 /** Brings the records up to date, and of what is around them only whether all of them are ticked. */
-export function drawRecords(type: string): void {
+function drawRecords(type: string): void {
   const el = shownList();
   if (el?.dataset.own !== type) return;
   const list = mList(type);
