@@ -15,7 +15,7 @@ import {
   type Tone,
   tile,
 } from '#kit';
-import { can, canChange, canCreate, ENT, type Row, xGet, xShown } from '#records';
+import { can, canChange, canCreate, ENT, opens, type Row, xGet, xShown } from '#records';
 import { unread } from '#shell';
 import { toScreen } from './screens.ts';
 
@@ -90,7 +90,7 @@ export function mxNavBtns(type: string, id: string): Markup {
 
 /** Leads from a short card of a record to the whole one. */
 export const mxAllRow = (type: string, id: string, sub = 'Комментарии, связанные записи, изменения'): Markup =>
-  mSec(null, mRow({ icon: 'list', title: 'Все поля, файлы и история', sub, use: toScreen('xd', `${type}|${id}`) }));
+  mSec(null, mRow({ icon: 'list', title: 'Все поля, файлы и история', sub, use: opens(type, id) }));
 
 export type Tile = readonly [label: string, icon: string, use?: Data];
 

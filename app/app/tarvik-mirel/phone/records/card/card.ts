@@ -1,5 +1,5 @@
 import { btn, data, empty, html, type Markup, panel } from '#kit';
-import { can, ENT, gw, idOf, isKept, isSeen, noAccess, type Row, seesNotes, xGet, xRecent, xRows } from '#records';
+import { can, ENT, gw, idOf, isKept, isSeen, noAccess, type Row, seesNotes, xGet, xRows } from '#records';
 import { mBtn, mNav, mxNavBtns } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { mxQuick } from '../calls/quick.ts';
@@ -64,10 +64,6 @@ MS.xd = {
     const isShown = r && can(type, 'view', r);
     return html`${mNav(ENT[type]!.one, isShown && mxNavBtns(type, id))}
       ${isShown ? card(type, r) : r ? noAccess(type) : missing(type)}`;
-  },
-  enter(p) {
-    const [type, id] = about(p);
-    if (p && xGet(type, id)) xRecent(type, id);
   },
   mount: (_, p) => goWith(...about(p)),
 };
