@@ -19,22 +19,24 @@ const tabBar = (current: string): Markup => html`<nav class="m-tabs" aria-label=
   })}
 </nav>`;
 
-/** What the part of a screen shows; one that fails leaves the rest as it is. */
-function part(id: string, make?: (p: string) => Piece, p = ''): Piece {
+/** What a screen shows; one that is closed or fails leaves the way back. */
+function content(id: string, p: string, closed?: Markup): Piece {
+  const { title, render } = MS[id]!;
+  if (closed) return html`${mNav(title)}${closed}`;
   try {
-    return make?.(p);
+    return render(p);
   } catch (error) {
     console.error('mscreen', id, error);
-    return html`${mNav(MS[id]!.title)}${empty('alert', 'Экран не загрузился')}`;
+    return html`${mNav(title)}${empty('alert', 'Экран не загрузился')}`;
   }
 }
 
 /** A screen with all that stands around it. `framed` adds what a real phone has of its own. */
 export function mScreenHTML(id: string, p: string, framed: boolean): Markup {
   const screen = MS[id]!;
-  const { title, tab, render, foot, fab } = screen;
+  const { title, tab, foot, fab } = screen;
   const closed = refusal(screen);
-  const body = closed ? html`${mNav(title)}${closed}` : part(id, render, p);
+  const body = content(id, p, closed);
   const below = !closed && foot?.(p);
   const button = !closed && fab?.(p);
   return html`${framed && statusBar()}
