@@ -30,7 +30,7 @@ function ask(type: string, r: Row, f: AnyField): void {
     size: 'sm',
     noFocus: true,
     body: html`<div class="fields m-one">${xFld(f, r[f.k], r, fid)}</div>`,
-    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Сохранить', { cls: 'pri', a: 'mxFieldOk' })}`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Сохранить', { cls: 'pri', a: 'xAskOk' })}`,
     onSubmit() {
       const wrong = xSetField(type, form.id, f.k, xReadOne($('[data-fk]', root)!), () => closeModal(true, root));
       if (wrong) xShowErrs(form, { [f.k]: wrong });
@@ -49,8 +49,6 @@ function ask(type: string, r: Row, f: AnyField): void {
   guardFields(root, () => isUnsaved(form));
   focusFirst(form, f.k);
 }
-
-A.mxFieldOk = (button) => button.closest<ReturnType<typeof openModal>>('.modal')!.onSubmit!();
 
 /** Opens the editor of one field of a record: a list to choose from, a calendar, or a sheet with its control. */
 function edit(type: string, r: Row, f: AnyField, anchor: HTMLElement): void {
