@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { ACTS, CO, CONTACTS, DEALS, PEOPLE } from '#data';
 import { $, $$, closeModal, dateStr, element, html, S, topModal } from '#kit';
@@ -21,10 +21,6 @@ beforeEach(() => {
 afterEach(() => {
   while (topModal()) closeModal(true);
   if (XS.asRole !== null) xRoleSet(null);
-});
-
-afterAll(() => {
-  S.device = 'desktop';
 });
 
 const person = CONTACTS[0];

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { ROLES } from '#data';
 import { $, $$, dateStr, MODALS, nextUser, S } from '#kit';
@@ -27,9 +27,6 @@ beforeEach(() => {
   nextUser();
   start('dashboard', { device: 'mobile' });
   xOpen('probe', 'П-1');
-});
-afterAll(() => {
-  S.device = 'desktop';
 });
 
 test('every type of record has a card that is sound', () => {

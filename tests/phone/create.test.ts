@@ -1,7 +1,7 @@
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { $, $$, closePop, S } from '#kit';
+import { $, $$, closePop } from '#kit';
 import { can, xRoleSet } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { words } from '../page/read.ts';
@@ -10,10 +10,6 @@ import { start } from '../page/start.ts';
 beforeEach(() => {
   personaSet('owner', { silent: true });
   start('dashboard', { device: 'mobile' });
-});
-afterAll(() => {
-  xRoleSet(null);
-  S.device = 'desktop';
 });
 
 /** What is offered behind "+". */

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { PAYMENTS } from '#data';
 import { $, $$, closeModal, html, MODALS, openModal, POP, S } from '#kit';
@@ -15,9 +15,6 @@ import { button, ctl, input, type Probe, probe } from '../records/probe.ts';
 const { mgo, openScreen } = await import('#phone/shell/navigation.ts');
 
 beforeEach(() => start('dashboard', { device: 'mobile' }));
-afterAll(() => {
-  S.device = 'desktop';
-});
 
 const newest = () => probe.rows()[0] as unknown as Probe;
 const toasts = () => $$('.toast p').map(words);

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
 import { AUDIT } from '#data';
 import { $, $$, S } from '#kit';
 import { mBack, mgo } from '#phone/shell/navigation.ts';
@@ -24,9 +24,6 @@ beforeEach(() => {
   personaSet('owner', { silent: true });
   start('dashboard', { device: 'mobile' });
   mgo('xl', 'job');
-});
-afterAll(() => {
-  S.device = 'desktop';
 });
 
 /** The numbers of the records that the list shows. */

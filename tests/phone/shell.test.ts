@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AGENTS } from '#data';
 import { $, $$, S, toast } from '#kit';
@@ -12,9 +12,6 @@ import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
 beforeEach(() => start('dashboard', { device: 'mobile' }));
-afterAll(() => {
-  S.device = 'desktop';
-});
 
 test('twenty steps lead back, and the bottom tabs begin anew', () => {
   const way = Array.from({ length: 21 }, (_, i) => `LM-${i}`);
