@@ -2,6 +2,7 @@
 import './records/index.ts';
 import './screens/index.ts';
 import './shell/back-key.ts';
+import './shell/keyboard.ts';
 import styles from './styles.css?inline';
 
 const sheet = document.createElement('style');

@@ -47,18 +47,3 @@ export function mLayout(): void {
   if (phone?.classList.contains('whole') === isNarrow()) fit(phone);
   else mRender();
 }
-
-/**
- * Some browsers lay the keyboard over the page, and push that up to show a field. The phone takes what can be seen then.
- * Who has zoomed in sees less of it, too.
- */
-function fitSeen(): void {
-  const { height, offsetTop: top, scale } = visualViewport!;
-  const bottom = innerHeight - height - top;
-  const [above, below] = (scale === 1 ? [top, bottom] : [0, 0]).map(
-    (px) => px / document.documentElement.currentCSSZoom,
-  );
-  document.body.style.setProperty('--unseen', `${above}px 0 ${below}px`);
-}
-
-for (const change of ['resize', 'scroll']) visualViewport?.addEventListener(change, fitSeen);

@@ -1,8 +1,8 @@
 import type { CheckItem } from '#data';
 import { $, A, aboutItem, btn, data, html, inp, type Markup, prog, userId } from '#kit';
 import { addItem, can, ENT, idOf, isFixed, mkey, type Row, xFmt } from '#records';
+import { writeOn } from '../../shell/keyboard.ts';
 import { mCard, mSec } from '../../shell/parts.ts';
-import { writeOn } from '../form/keyboard.ts';
 
 /** A checklist of a record: ticked here, and added to. */
 export function mxChecks(type: string, r: Row, key: string): Markup {

@@ -1,7 +1,7 @@
 import { A, btn, counter, html, type Markup } from '#kit';
 import { commentBox, commentHTML, idOf, onRecord, type Row, xMeta } from '#records';
+import { writeOn } from '../../shell/keyboard.ts';
 import { mCard } from '../../shell/parts.ts';
-import { writeOn } from '../form/keyboard.ts';
 import { isUnfolded, unfold } from './unfolded.ts';
 
 /** So many comments show at first. */

@@ -20,7 +20,6 @@ import type { RecordForm } from '#records/form/record-form.ts';
 import { mBtn } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import './from-text.ts';
-import './keyboard.ts';
 import './pickers.ts';
 import './saving.ts';
 import './words.ts';

@@ -1,5 +1,20 @@
 import { afterFrame, mobileOn, typedIntoSight } from '#kit';
 
+// The keyboard on the screen leaves the field in sight in which somebody types.
+
+/**
+ * Some browsers lay the keyboard over the page, and push that up to show a field. The phone takes what can be seen then.
+ * Who has zoomed in sees less of it, too.
+ */
+function fitSeen(): void {
+  const { height, offsetTop: top, scale } = visualViewport!;
+  const [above, below] = scale === 1 ? [top, innerHeight - height - top] : [0, 0];
+  const zoom = document.documentElement.currentCSSZoom;
+  document.body.style.setProperty('--unseen', `${above / zoom}px 0 ${below / zoom}px`);
+}
+
+for (const change of ['resize', 'scroll']) visualViewport?.addEventListener(change, fitSeen);
+
 /** Once the keyboard has taken its room, what somebody is typing in comes back into sight. */
 visualViewport?.addEventListener('resize', () => {
   if (mobileOn()) afterFrame(typedIntoSight);
