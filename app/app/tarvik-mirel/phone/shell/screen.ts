@@ -41,8 +41,8 @@ export function mScreenHTML(id: string, p: string, framed: boolean): Markup {
   const button = !closed && fab?.(p);
   return html`${framed && statusBar()}
     <main class="m-body screen" tabindex="-1" aria-label="${title}" data-id="${id}|${p}">${body}</main>
-    ${below && html`<footer class="m-foot">${below}</footer>`}
     ${button && html`<div class="m-fab">${button}</div>`}
+    ${below && html`<footer class="m-foot">${below}</footer>`}
     ${tab && tabBar(tab)}
     ${framed && html`<div class="m-home" aria-hidden="true"></div>`}`;
 }

@@ -84,7 +84,7 @@ function endCall(modal: Modal): void {
     sub: `${call.whom.name}, ${talked >= 0 ? tmStr(talked) : 'не дозвонились'}`,
     body: html`<div class="stack">
       ${txa('callResult', 'О чём договорились, следующий шаг', '', 3, html`aria-label="Итог звонка"`)}
-      <div class="chips m-results">${RESULTS.map((v) => html`<button type="button" class="chip" data-a="mxResChip" data-v="${v}">${v}</button>`)}</div>
+      <div class="chips">${RESULTS.map((v) => html`<button type="button" class="chip" data-a="mxResChip" data-v="${v}">${v}</button>`)}</div>
     </div>`,
     foot: html`${btn('Не сохранять', { a: 'mxCallDrop' })}${btn('Сохранить в CRM', { cls: 'pri', a: 'mxCallSave' })}`,
   });
