@@ -1,22 +1,10 @@
 import { isClosed } from '#assistant/answers/topics.ts';
 import { ME } from '#data';
-import {
-  A,
-  composer,
-  conversation,
-  firstName,
-  html,
-  ibtn,
-  keepUse,
-  type Markup,
-  mobileOn,
-  S,
-  takeMessage,
-  toast,
-} from '#kit';
+import { A, composer, conversation, firstName, html, ibtn, keepUse, type Markup, S, takeMessage, toast } from '#kit';
 import { PER, XS } from '#records';
 import { answerMode, askMirel, chatSend, clearChat, copWelcome, mayAsk, msgHTML } from '#shell';
 import { mgo } from '../shell/navigation.ts';
+import { onPhone } from '../shell/on-phone.ts';
 import { mNav } from '../shell/parts.ts';
 import { MS } from '../shell/screens.ts';
 
@@ -76,8 +64,7 @@ A.mMic = (button) => {
   }, 1600);
 };
 
-askMirel.wrap((inner) => (question) => {
-  if (!mobileOn()) return inner(question);
+onPhone(askMirel, (_, question) => {
   if (S.m.screen !== 'ai') mgo('ai');
   ask(question);
 });

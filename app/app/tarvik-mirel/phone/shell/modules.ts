@@ -1,7 +1,8 @@
-import { A, mobileOn } from '#kit';
+import { A } from '#kit';
 import { can, ENT, PER } from '#records';
 import { toChat } from '#shell';
 import { mgo } from './navigation.ts';
+import { onPhone } from './on-phone.ts';
 
 /** The phone's screen for each section of the desktop that has one, or for one of its tabs. */
 const MODMAP: Record<string, string | undefined> = {
@@ -53,4 +54,4 @@ export const mGoModule = (route: string, tab?: string | null): void => mgo(...sc
 A.mGoMod = ({ dataset: { v = '' } }) => mGoModule(v);
 
 // Chats have no screen here, so nothing offers to write there.
-toChat.wrap((inner) => (id) => (mobileOn() ? undefined : inner(id)));
+onPhone(toChat, () => undefined);

@@ -1,7 +1,8 @@
 import { ME } from '#data';
-import { btn, data, html, type Markup, mobileOn, toast } from '#kit';
+import { btn, data, html, type Markup, toast } from '#kit';
 import { reachContact } from '#record-types/crm/contact.ts';
 import { can, onRecord, type Row, xNew, xSeen, xTitle } from '#records';
+import { onPhone } from '../../shell/on-phone.ts';
 import { startCall } from './call.ts';
 import { writeLetter } from './letter.ts';
 import { noteTouch, type Whom, whomOf } from './whom.ts';
@@ -50,7 +51,4 @@ onWhom('mxMeet', ({ type, client }, r) =>
 onWhom('mxTaskFor', ({ name }) => xNew('task', { t: `Связаться: ${name}`, who: ME.name }));
 
 // The buttons of a contact itself do the same here as those above.
-reachContact.wrap((inner) => (how, r) => {
-  if (mobileOn()) WAYS[how](whomOf('contact', r)!);
-  else inner(how, r);
-});
+onPhone(reachContact, (_, how, r) => WAYS[how](whomOf('contact', r)!));

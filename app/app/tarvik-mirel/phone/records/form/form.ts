@@ -1,4 +1,4 @@
-import { $, btn, element, html, ibtn, ic, type Markup, MODALS, mobileOn, named } from '#kit';
+import { $, btn, element, html, ibtn, ic, type Markup, MODALS, named } from '#kit';
 import {
   ENT,
   type Ent,
@@ -17,6 +17,7 @@ import {
   xTitle,
 } from '#records';
 import type { RecordForm } from '#records/form/record-form.ts';
+import { onPhone } from '../../shell/on-phone.ts';
 import { mBtn } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import './from-text.ts';
@@ -61,8 +62,8 @@ function dress(form: RecordForm): RecordForm {
 showForm.wrap((inner) => (d, r, options) => dress(inner(d, r, options)));
 
 /** No keyboard comes before somebody wants to type. */
-focusFirst.wrap((inner) => (form, key) => {
-  if (mobileOn() && !key && form.root.matches('.m-form')) form.root.focus();
+onPhone(focusFirst, (inner, form, key) => {
+  if (!key && form.root.matches('.m-form')) form.root.focus();
   else inner(form, key);
 });
 

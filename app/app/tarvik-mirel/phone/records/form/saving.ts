@@ -1,11 +1,11 @@
-import { count, DRAWER, inFull, mobileOn, toast, topModal } from '#kit';
+import { count, DRAWER, inFull, toast, topModal } from '#kit';
 import { can, gw, idOf, showField, xForm, xOpen, xShowErrs } from '#records';
 import { createFrom, leadOn, showFaults } from '#records/form/submit.ts';
+import { onPhone } from '../../shell/on-phone.ts';
 import { mxFaceId } from './face-id.ts';
 
 /** The field comes into sight without the focus: a keyboard would cover half of the form. */
-showFaults.wrap((inner) => (form, wrong) => {
-  if (!mobileOn()) return inner(form, wrong);
+onPhone(showFaults, (_, form, wrong) => {
   xShowErrs(form, wrong, false);
   const [first, ...others] = Object.keys(wrong);
   if (!first) return;
@@ -16,17 +16,17 @@ showFaults.wrap((inner) => (form, wrong) => {
   toast(`Проверьте ${which}`, 'warn');
 });
 
-createFrom.wrap((inner) => (form, d, values, more) => {
+onPhone(createFrom, (inner, form, d, values, more) => {
   const create = () => inner(form, d, values, more);
-  if (d.type === 'payment' && mobileOn()) mxFaceId(`Платёж ${inFull(Number(values.sum ?? 0))}`, create);
+  if (d.type === 'payment') mxFaceId(`Платёж ${inFull(Number(values.sum ?? 0))}`, create);
   else create();
 });
 
 /** The new record's card comes, unless another form is still open, or whatever has asked for the record waits for it. */
-leadOn.wrap((inner) => (form, d, r) => {
+onPhone(leadOn, (inner, form, d, r) => {
   const done = `${d.one} ${gw(d, 'создан', 'создана', 'создано')}`;
-  if (mobileOn() && (topModal() || DRAWER)) return toast(done);
-  if (!mobileOn() || form.options.after) return inner(form, d, r);
+  if (topModal() || DRAWER) return toast(done);
+  if (form.options.after) return inner(form, d, r);
   if (!d.inner && can(d.type, 'view', r)) xOpen(d.type, idOf(d.type, r));
   toast(done, 'ok', { label: 'Ещё', fn: () => xForm(d.type) });
 });

@@ -1,5 +1,6 @@
-import { count, mobileOn } from '#kit';
+import { count } from '#kit';
 import { formWords } from '#records/form/words.ts';
+import { onPhone } from '../../shell/on-phone.ts';
 
 const WORDS: ReturnType<typeof formWords> = {
   draft: { ask: 'Продолжить заполнение?', use: 'Да', drop: 'Нет' },
@@ -28,4 +29,4 @@ const WORDS: ReturnType<typeof formWords> = {
   same: 'Без изменений',
 };
 
-formWords.wrap((inner) => () => (mobileOn() ? WORDS : inner()));
+onPhone(formWords, () => WORDS);
