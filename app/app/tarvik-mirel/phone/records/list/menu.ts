@@ -10,7 +10,6 @@ A.mxListMenu = (button) => {
   const { many, route, noExport } = ENT[t]!;
   const item = (label: string, icon: string, a: string) => ({ label, icon, a, data: { t } });
   const gone = trashed().filter((entry) => entry.t === t).length;
-  const trash = toScreen('xtrash');
   openPop(
     button,
     menuHTML([
@@ -18,7 +17,7 @@ A.mxListMenu = (button) => {
       item('Выбрать несколько', 'check', 'mxSelOn'),
       item('Сортировка', 'sort', 'mxSort'),
       ...(noExport ? [] : [item('Экспорт в CSV', 'download', 'mxExport')]),
-      ...(trash ? [{ label: `Корзина${gone ? ` · ${gone}` : ''}`, icon: 'trash', data: trash }] : []),
+      { label: `Корзина${gone ? ` · ${gone}` : ''}`, icon: 'trash', data: toScreen('xtrash') },
       ...(route && !xModDenied(route) ? [item('Открыть на компьютере', 'monitor', 'mxDesk')] : []),
     ]),
   );
