@@ -160,7 +160,7 @@ test('the phone tells of the portfolio what the desktop does', () => {
   mgo('markets');
   const figures = () => ['earned', 'earnedPart', 'parts'].map((name) => text(`[data-live=${name}]`));
   const shown = figures();
-  expect(text('.m-sum')).toBe(usd(portfolioValue(), 0).replaceAll('\u00a0', ' '));
+  expect(text('.value')).toBe(usd(portfolioValue(), 0).replaceAll('\u00a0', ' '));
   start('trading', { device: 'desktop', tab: 'portfolio' });
   expect(figures()).toEqual(shown);
 });

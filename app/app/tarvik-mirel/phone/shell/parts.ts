@@ -46,14 +46,24 @@ export interface RowOptions {
   sub?: Piece;
   /** Stands at the right end. */
   right?: Piece;
+  /** How it stands: at the end of the second line, which leaves the first one to the title. */
+  status?: Piece;
   cls?: string;
 }
 
+/** What something is called, with its figure, above what is said of it, with its status. */
+export const mLines = (title: Piece, figure: Piece, sub: Piece, status: Piece): Markup =>
+  html`<div class="m-lines"><p><b>${title}</b>${figure && html`<b class="num">${figure}</b>`}</p><p><small>${sub}</small>${status}</p></div>`;
+
 /** A row of a list. One that leads on says so by an arrow, unless something stands in its place. */
-export const mRow = ({ use, lead, icon, tone, title, sub, right, cls = '' }: RowOptions): Markup =>
+export const mRow = ({ use, lead, icon, tone, title, sub, right, status, cls = '' }: RowOptions): Markup =>
   item(
-    html`${lead ?? (icon && tile(icon, tone, 36))}<div><b>${title}</b>${sub && html`<small>${sub}</small>`}</div>${
-      right ? html`<span class="end">${right}</span>` : use && html`<span class="muted">${ic('chevr', 18)}</span>`
+    html`${lead ?? (icon && tile(icon, tone, 36))}${
+      status
+        ? mLines(title, right, sub, status)
+        : html`<div><b>${title}</b>${sub && html`<small>${sub}</small>`}</div>${
+            right ? html`<span class="end">${right}</span>` : use && html`<span class="muted">${ic('chevr', 18)}</span>`
+          }`
     }`,
     use,
     cls,

@@ -32,7 +32,7 @@ export function renderMobile(): void {
 }
 
 /** The phone's screen in its frame, in pixels, and the room around it. */
-const [WIDTH, HEIGHT, EDGE] = [402, 868, 28];
+const [WIDTH, HEIGHT, EDGE] = [402, 868, 32];
 
 /** Makes the framed phone as large as there is room for, but never larger than it is. */
 function fit(phone: HTMLElement): void {

@@ -79,6 +79,9 @@ const allScreens = (): Markup => html`<div class="m-all" data-id="all">
 export const stageHTML = (phone: Markup): Markup =>
   html`${topBar()}${screenList()}${S.m.all ? allScreens() : html`<div class="m-centre" data-id="centre">${phone}</div>`}${sidePanel()}`;
 
+/** What style sheets know a part by. */
+const LOOKS = ['ft', 'accent'];
+
 /** Draws the small picture of a screen. It looks as the screen does, but nothing in it can be used or moves. */
 function drawShot(shot: HTMLElement): void {
   place(shot, html`<div class="m-screen" inert>${mScreenHTML(shot.dataset.own!, '', true)}</div>`);
@@ -87,7 +90,7 @@ function drawShot(shot: HTMLElement): void {
   afterFrame(() => {
     for (const el of $$('.m-screen *', shot)) {
       el.removeAttribute('id');
-      for (const key in el.dataset) delete el.dataset[key];
+      for (const key in el.dataset) if (!LOOKS.includes(key)) delete el.dataset[key];
     }
   });
 }

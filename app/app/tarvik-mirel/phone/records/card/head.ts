@@ -7,8 +7,8 @@ function title(type: string, r: Row): Markup {
   const f = tk && F[tk];
   const text = xTitle(type, r);
   return f && can(type, 'edit', r) && isOpenField(f, r)
-    ? html`<h2><button type="button"${data({ a: 'mxField', k: tk })} title="Изменить: ${f.l}">${text}</button></h2>`
-    : html`<h2>${text}</h2>`;
+    ? html`<h2 class="m-name"><button type="button"${data({ a: 'mxField', k: tk })} title="Изменить: ${f.l}">${text}</button></h2>`
+    : html`<h2 class="m-name">${text}</h2>`;
 }
 
 function statusRow(type: string, r: Row): Markup {
@@ -32,7 +32,7 @@ export function headOf(type: string, r: Row, quick?: Markup): Markup {
     html`<header class="m-card-head">
       ${xLead(type, r, 52)}
       <div>
-        <p class="muted">${id}${xFav(type, id) && html` <span title="В избранном">${ic('star', 14, 'star')}</span>`}</p>
+        <p class="muted">${!xTitle(type, r).includes(id) && id}${xFav(type, id) && html` <span title="В избранном">${ic('star', 14, 'star')}</span>`}</p>
         ${title(type, r)}
         <p>${subOf(type, r)}</p>
       </div>

@@ -16,10 +16,11 @@ import {
 } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
 import { safely } from '#records/list/body/body.ts';
+import { mLines } from '../../shell/parts.ts';
 import type { PhoneList } from './state.ts';
 
 /** A record in two lines: its name and its amount, or else when it is due; what is said of it, and its status. */
-function content(type: string, r: Row, id: string): Markup {
+export function recordHTML(type: string, r: Row, id: string): Markup {
   const { fields, F, status, sub } = ENT[type]!;
   const isShown = (f?: AnyField) => f && !isEmpty(r[f.k]) && !isSensitive(f, r);
   const sum = fields.find((f) => f.t === 'money' && !f.adv && f.detail !== false);
@@ -34,13 +35,10 @@ function content(type: string, r: Row, id: string): Markup {
       ? said
           .split(' · ')
           .filter((part) => part !== money(Number(r[sum?.k ?? ''])))
-          .join(' · ')
+          .join('\u00a0· ')
       : said;
   const star = xFav(type, id) && html` <i role="img" aria-label="В избранном">${ic('star', 14)}</i>`;
-  return html`${xLead(type, r, 38)}<div>
-    <p><b class="clamp">${xTitle(type, r)}${star}</b>${show(figure)}</p>
-    <p><small class="clamp">${about}</small>${show(state)}</p>
-  </div>`;
+  return html`${xLead(type, r, 36)}${mLines(html`${xTitle(type, r)}${star}`, show(figure), about, show(state))}`;
 }
 
 /** What lies behind a row until it is moved aside. Who doesn't see that finds the same on the record's card. */
@@ -65,7 +63,7 @@ function panels(type: string, r: Row): Piece {
 /** A record in the list of its type. While records are being ticked, it is one of them. */
 export function rowHTML({ type, sel, selecting }: PhoneList, r: Row): Markup {
   const id = idOf(type, r);
-  const inside = safely(() => content(type, r, id));
+  const inside = safely(() => recordHTML(type, r, id));
   return html`<div class="m-item"${data({ x: type, id })}>${
     selecting
       ? html`<label class="item m-row"><input type="checkbox" data-ch="mxTog"${sel.has(id) && html` checked`}>${inside}</label>`

@@ -25,6 +25,5 @@ MS.bi = {
   desc: 'Ключевые показатели и графики холдинга в карманном формате.',
   hints: ['Показатели', 'Графики с подсказками'],
   mod: 'bi',
-  render: () =>
-    html`${mNav('Аналитика')}<div class="m-scope">${scope()}</div>${biF() ? figures() : panel(null, noRevenue())}`,
+  render: () => html`${mNav('Аналитика')}${scope()}${biF() ? figures() : panel(null, noRevenue())}`,
 };

@@ -3,11 +3,11 @@ import {
   A,
   av,
   count,
+  counter,
   eachUser,
   empty,
   findHTML,
   fmtSpan,
-  fmx,
   html,
   ibtn,
   item,
@@ -47,10 +47,9 @@ function requests(): Markup | false {
   return (
     can('leave', 'view') &&
     mSec(
-      'Заявки на отсутствие',
+      html`Заявки на отсутствие ${counter(waiting.length)}`,
       html`${waiting.length ? waiting.map(request) : html`<p class="item muted">Новых заявок нет</p>`}
         ${can('leave', 'create') && mRow({ icon: 'plus', title: 'Оформить отсутствие', use: { a: 'xlNew', t: 'leave' } })}`,
-      html`<span class="muted">${fmx(waiting.length)}</span>`,
     )
   );
 }
@@ -86,7 +85,7 @@ function people(): Markup {
 
 function search(): Markup {
   const found = S.mPeople ? staff().items.length : undefined;
-  return html`<div class="m-scope">${findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', found)}</div>`;
+  return findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', found);
 }
 
 MS.hr = {

@@ -68,7 +68,7 @@ function asset(p: string): Markup {
   return html`${mNav(sym, ibtn('star', 'mStar', 'В избранное', { s: 22, data: { k }, pressed: isStarred(k) }))}
     <div>
       <p class="muted">${name}, ${venue}</p>
-      <p class="m-sum">${pxHTML(k)}</p>
+      <p class="value">${pxHTML(k)}</p>
       <p>${chgHTML(k)} <span class="muted">за сутки</span></p>
     </div>
     ${liveChart('line', () => pricesOver(k, S.mPeriod), { ...BARE, h: 200, fmt: (value) => fnum(value, dec) })}

@@ -48,7 +48,7 @@ const worth = (): Markup =>
     html`<div class="stack">
       <div>
         <small class="muted">Стоимость портфеля</small>
-        <p class="m-sum">${live('portfolio')}</p>
+        <p class="value">${live('portfolio')}</p>
         <p>${live('earned')} ${live('earnedPart')} <span class="muted">сегодня</span></p>
       </div>
       ${liveChart('line', () => worthOver(S.mDays), { ...BARE, h: 110, fmt: usdc })}

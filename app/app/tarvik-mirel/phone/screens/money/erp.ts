@@ -55,7 +55,8 @@ const order = ({ id, cust, ch, city, sum: total, st }: Order): Markup =>
     icon: 'cart',
     title: `${id}, ${cust}`,
     sub: [ch, city].filter(Boolean).join(', '),
-    right: html`<b class="num">${money(total)}</b>${pillOf(ORD_ST, st)}`,
+    right: money(total),
+    status: pillOf(ORD_ST, st),
     use: opens('order', id),
   });
 

@@ -2,6 +2,7 @@ import { DEAL_ST, type Deal, isOpenDeal } from '#data';
 import {
   A,
   chips,
+  counter,
   eachUser,
   empty,
   fmx,
@@ -35,7 +36,8 @@ const line = (r: Deal): Markup =>
     lead: xLead('deal', r, 36),
     title: r.name,
     sub: `${r.co}, ${labelOf(DEAL_ST, r.stage)}`,
-    right: html`<b>${money(r.amt || 0)}</b><small>${r.prob || 0}%</small>`,
+    right: money(r.amt || 0),
+    status: html`<small>${r.prob || 0}%</small>`,
     use: toScreen('deal', r.id),
   });
 
@@ -49,8 +51,7 @@ const deals = () =>
 function stages(all: readonly Deal[]): Markup {
   const by = groupBy(all, ({ stage }) => stage);
   const number = (stage: Deal['stage']) => by.get(stage)?.length ?? 0;
-  const chip = (id: string, label: string, n: number) =>
-    [id, html`${label} <span class="muted num">${fmx(n)}</span>`] as const;
+  const chip = (id: string, label: string, n: number) => [id, html`${label} ${counter(n)}`] as const;
   return chips(
     [chip('all', 'Все', all.length - number('lost')), ...DEAL_ST.map(([id, label]) => chip(id, label, number(id)))],
     S.mCrm,

@@ -16,7 +16,7 @@ const FIELDS = ['contact', 'owner', 'amt', 'prob', 'close', 'next'];
 const head = ({ co, name, amt, prob, owner, close }: Deal): Markup => html`<div>
   <p class="muted">${co}</p>
   <h2 class="m-name">${name}</h2>
-  <p class="m-sum">${money(amt || 0, { full: true })}</p>
+  <p class="value">${money(amt || 0, { full: true })}</p>
   <p class="muted">Вероятность ${prob || 0}% · ${owner}${close && html` · <span class="num">закрытие ${fmtD(close)}</span>`}</p>
 </div>`;
 

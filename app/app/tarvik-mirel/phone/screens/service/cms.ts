@@ -13,7 +13,7 @@ const row = (r: Post): Markup =>
   mRow({
     title: r.t,
     sub: `${r.site}, ${r.lang.join(', ')}`,
-    right: pillOf(POST_ST, r.st),
+    status: pillOf(POST_ST, r.st),
     use: opens('post', r.id),
   });
 

@@ -16,7 +16,7 @@ const row = (r: Campaign): Markup =>
 
 /** What a rouble spent on advertising brings in. */
 const returns = (): Markup => html`<span class="muted">ROAS ${BIZ_BY[S.biz]?.name ?? 'по холдингу'}</span>
-  <div class="row"><b class="m-sum">${roas()}</b>${delta(5.6)}<span class="muted">за месяц</span></div>`;
+  <div class="row"><b class="value">${roas()}</b>${delta(5.6)}<span class="muted">за месяц</span></div>`;
 
 MS.marketing = {
   title: 'Маркетинг',

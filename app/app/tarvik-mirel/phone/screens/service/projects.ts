@@ -9,10 +9,10 @@ const COLOR = { ok: 'var(--accent)', warn: 'var(--warn-mark)', err: 'var(--bad-m
 
 const row = (r: Project): Markup =>
   mRow({
-    lead: ring(r.prog, 44, 4, COLOR[r.health]),
+    lead: ring(r.prog, 36, 4, COLOR[r.health]),
     title: r.n,
     sub: `${bizOf(r).name}${r.due ? `, срок ${fmtD(r.due)}` : ''}`,
-    right: pillOf(PH, r.health),
+    status: pillOf(PH, r.health),
     use: opens('project', r.id),
   });
 

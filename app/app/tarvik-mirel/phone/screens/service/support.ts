@@ -7,7 +7,7 @@ import { MS, toScreen } from '../../shell/screens.ts';
 
 const row = (r: Ticket): Markup =>
   mRow({
-    lead: av(r.cust, 38),
+    lead: av(r.cust, 36),
     title: r.subj,
     sub: `${r.cust}, ${r.ch}`,
     right: html`<small>${slaHTML(r)}</small>`,

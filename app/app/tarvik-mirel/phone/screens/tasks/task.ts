@@ -50,7 +50,7 @@ function card(r: Task): Markup {
   return html`
     ${mNav(r.id, mxNavBtns('task', r.id))}
     <header class="about"${data({ t: 'task', id: r.id })}>
-      <h2>${canChange('task', row) ? html`<button type="button" data-a="mxField" data-k="t" title="Изменить название">${r.t}</button>` : r.t}</h2>
+      <h2 class="m-name">${canChange('task', row) ? html`<button type="button" data-a="mxField" data-k="t" title="Изменить название">${r.t}</button>` : r.t}</h2>
       <div class="row">${statusButton('task', row)}${priority(r)}${r.tags.map(tag)}</div>
     </header>
     ${late(r)}

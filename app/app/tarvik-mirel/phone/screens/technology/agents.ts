@@ -7,7 +7,7 @@ import { MS } from '../../shell/screens.ts';
 
 const row = (agent: Agent): Markup =>
   mRow({
-    lead: agentTile(agent, 38),
+    lead: agentTile(agent, 36),
     title: agent.n,
     sub: lastDeed(agent),
     right: changeSwitch(

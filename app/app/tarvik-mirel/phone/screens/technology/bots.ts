@@ -9,7 +9,7 @@ const card = ({ id, n, on, pnl, dd }: TradeBot): Markup =>
   panel(
     n,
     html`<div class="stack">
-      <b class="m-sum">${signed(pnl, usds(pnl))}</b>
+      <b class="value">${signed(pnl, usds(pnl))}</b>
       ${measure('Просадка от дневного лимита', `${dd}%`, dd, dd >= 70 ? 'err' : dd >= 40 ? 'warn' : 'ok')}
     </div>`,
     { acts: changeSwitch('trading', on, ['Работает', 'Остановлен'], { fn: 'botToggle', id }, `Бот: ${n}`) },

@@ -11,10 +11,10 @@ const MOST = 16;
 
 const row = (x: Integ): Markup =>
   mRow({
-    lead: integTile(x, 38),
+    lead: integTile(x, 36),
     title: x.n,
     sub: freshness(x),
-    right: stp(x.st ?? 'ok'),
+    status: stp(x.st ?? 'ok'),
     use: can('apikey', 'edit') ? { a: 'mSync', id: x.id } : undefined,
   });
 

@@ -7,7 +7,7 @@ import { MS, toScreen } from '../../shell/screens.ts';
 
 const row = (r: Server): Markup =>
   mRow({
-    lead: tile('server', r.st, 38),
+    lead: tile('server', r.st, 36),
     title: html`<code>${r.id}</code>`,
     sub: r.role,
     right: liveMetric(r, 'cpu'),
