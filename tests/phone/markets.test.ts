@@ -127,7 +127,7 @@ test('who may only look finds nothing to trade with, not even in a sheet that is
   expect($$('.m-body [data-a=posClose]:enabled')).toEqual([]);
 });
 
-test.each(PERIODS)('over %s, prices lead to the current one and follow it', (period) => {
+test.each(Object.keys(PERIODS))('over %s, prices lead to the current one and follow it', (period) => {
   for (const k of Object.keys(MKT)) {
     const prices = () => pricesOver(k, period).series[0].values;
     const before = prices();

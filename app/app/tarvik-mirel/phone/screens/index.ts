@@ -19,6 +19,7 @@ import './service/support.ts';
 import './service/ticket.ts';
 import './settings.ts';
 import './tasks/approvals.ts';
+import './tasks/new-task.ts';
 import './tasks/scan.ts';
 import './tasks/task.ts';
 import './tasks/tasks.ts';

@@ -1,24 +1,20 @@
 import { MKT, ORDERS_T, POSITIONS, type Position, type TradeOrder } from '#data';
-import { A, btn, eachUser, facts, fnum, html, ibtn, inSentence, type Markup, S, seg, stats, toast } from '#kit';
+import { A, btn, facts, fnum, html, ibtn, inSentence, type Markup, stats, toast } from '#kit';
 import { isStarred, setStar } from '#modules/trading/stars.ts';
 import { exact, quantity } from '#modules/trading/terminal/figures.ts';
 import { source } from '#modules/trading/terminal/orders.ts';
 import { directionPill, pnl } from '#modules/trading/terminal/positions.ts';
 import { changeButton, mayChange } from '#records';
 import { chgHTML, LIVE, live, liveChart, pxHTML } from '#shell';
+import { choice } from '../../shell/choice.ts';
 import { mCard, mNav, mRow, mSec } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 import './order-sheet.ts';
 import { BARE, PERIODS, pricesOver } from './prices.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** The period that the chart of a market covers on the phone. */
-    mPeriod: string;
-  }
-}
-eachUser(() => Object.assign(S, { mPeriod: '1Д' }));
+/** The period that the chart of a market covers. */
+const period = choice('mPeriod', 'Период', PERIODS, '1Д');
 
 /** The market that the screen is about. */
 const marketOf = (p: string) => MKT[p] ?? MKT.BTC;
@@ -71,8 +67,8 @@ function asset(p: string): Markup {
       <p class="value">${pxHTML(k)}</p>
       <p>${chgHTML(k)} <span class="muted">за сутки</span></p>
     </div>
-    ${liveChart('line', () => pricesOver(k, S.mPeriod), { ...BARE, h: 200, fmt: (value) => fnum(value, dec) })}
-    ${seg(PERIODS, S.mPeriod, 'mPeriod', undefined, 'Период')}
+    ${liveChart('line', () => pricesOver(k, period.now), { ...BARE, h: 200, fmt: (value) => fnum(value, dec) })}
+    ${period.html()}
     ${mCard('Статистика', live(`mRange${k}`))}
     ${POSITIONS.filter((one) => one.k === k).map(held)}
     ${orders.length > 0 && mSec('Ордера', orders.map(waiting))}`;
@@ -88,9 +84,13 @@ function trade(p: string): Markup | false {
   );
 }
 
-A.mPeriod = ({ dataset: { v = '' } }) => {
-  S.mPeriod = v;
-  mRender();
+MS.asset = {
+  title: 'Инструмент',
+  desc: 'Карточка инструмента: живая цена, график, статистика и покупка в два тапа через шторку ордера.',
+  hints: ['Живая цена', 'Таймфреймы', 'Шторка ордера с подтверждением'],
+  mod: 'trading',
+  render: asset,
+  foot: trade,
 };
 
 A.mStar = ({ dataset: { k = '' } }) => {
@@ -99,13 +99,4 @@ A.mStar = ({ dataset: { k = '' } }) => {
   if (on) toast('Добавлено в избранное');
   else toast('Убрано из избранного', 'info');
   mRender();
-};
-
-MS.asset = {
-  title: 'Инструмент',
-  desc: 'Карточка инструмента: живая цена, график, статистика и покупка в два тапа через шторку ордера.',
-  hints: ['Живая цена', 'Таймфреймы', 'Шторка ордера с подтверждением'],
-  mod: 'trading',
-  render: asset,
-  foot: trade,
 };

@@ -1,46 +1,18 @@
 import { type Market, MKT, POSITIONS, type Position } from '#data';
-import {
-  A,
-  btn,
-  data,
-  eachUser,
-  empty,
-  html,
-  ic,
-  type Markup,
-  percentOf,
-  S,
-  seg,
-  seriesColor,
-  sum,
-  usd,
-  usdc,
-} from '#kit';
+import { btn, data, empty, html, ic, type Markup, percentOf, seriesColor, sum, usd, usdc } from '#kit';
 import { isStarred, watched } from '#modules/trading/stars.ts';
 import { exact, quantity } from '#modules/trading/terminal/figures.ts';
 import { pnl } from '#modules/trading/terminal/positions.ts';
 import { parts } from '#modules/trading/worth.ts';
 import { worthOver } from '#modules/trading/worth-over-time.ts';
 import { chgHTML, LIVE, live, liveChart, pxHTML } from '#shell';
+import { choice } from '../../shell/choice.ts';
 import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
-import { mRender } from '../../shell/render.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { BARE } from './prices.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** The days that the chart of the portfolio covers on the phone. */
-    mDays: number;
-  }
-}
-eachUser(() => Object.assign(S, { mDays: 1 }));
-
-const PERIODS = [
-  [1, 'День'],
-  [7, 'Неделя'],
-  [30, 'Месяц'],
-  [365, 'Год'],
-] as const;
+/** The days that the chart of the portfolio covers. */
+const days = choice('mDays', 'Период', { '1': 'День', '7': 'Неделя', '30': 'Месяц', '365': 'Год' }, '1');
 
 const worth = (): Markup =>
   mCard(
@@ -51,15 +23,10 @@ const worth = (): Markup =>
         <p class="value">${live('portfolio')}</p>
         <p>${live('earned')} ${live('earnedPart')} <span class="muted">сегодня</span></p>
       </div>
-      ${liveChart('line', () => worthOver(S.mDays), { ...BARE, h: 110, fmt: usdc })}
-      ${seg(PERIODS, S.mDays, 'mDays', undefined, 'Период')}
+      ${liveChart('line', () => worthOver(Number(days.now)), { ...BARE, h: 110, fmt: usdc })}
+      ${days.html()}
     </div>`,
   );
-
-A.mDays = ({ dataset: { v } }) => {
-  S.mDays = Number(v);
-  mRender();
-};
 
 /** The parts of the portfolio as one bar. */
 LIVE.mSplit = () => {

@@ -5,15 +5,6 @@ import { bars, moveBars, TF } from '#modules/trading/terminal/bars.ts';
 /** A line that needs no axes, and so takes all of its place. */
 export const BARE = { area: true, zero: false, noX: true, noY: true, noGrid: true, ticks: 20, yfmt: String } as const;
 
-/** The periods over which a price is shown: so many of the terminal's bars. */
-const BARS: Record<string, readonly [timeframe: string, count: number] | undefined> = {
-  '1Ч': ['1м', 60],
-  '1Н': ['4ч', 42],
-  '1М': ['1Д', 30],
-};
-
-export const PERIODS = ['1Ч', '1Д', '1Н', '1М', '1Г'].map((period) => [period, period] as const);
-
 interface Prices {
   labels: string[];
   values: number[];
@@ -33,15 +24,23 @@ function year(k: string): Prices {
   return { labels: lastNDays(365), values: [...before, ...values] };
 }
 
-/** How a market's price has moved over a period; over a day, since it has opened. */
+/** The prices of a market over each period. */
+const OVER: Record<string, (k: string) => Prices> = {
+  '1Ч': (k) => fromBars(k, '1м', 60),
+  // Since it has opened.
+  '1Д': (k) => ({ labels: MKT[k].hist.map(() => ''), values: [...MKT[k].hist] }),
+  '1Н': (k) => fromBars(k, '4ч', 42),
+  '1М': (k) => fromBars(k, '1Д', 30),
+  '1Г': year,
+};
+
+export const PERIODS: Readonly<Record<string, string>> = Object.fromEntries(
+  Object.keys(OVER).map((name) => [name, name]),
+);
+
+/** How a market's price has moved over a period. */
 export function pricesOver(k: string, period: string): ChartData<'line'> {
-  const { sym, hist } = MKT[k];
-  const known = BARS[period];
-  const { labels, values } = known
-    ? fromBars(k, ...known)
-    : period === '1Г'
-      ? year(k)
-      : { labels: hist.map(() => ''), values: [...hist] };
+  const { labels, values } = OVER[period](k);
   const color = values.at(-1)! >= values[0] ? 'var(--up)' : 'var(--down)';
-  return { labels, series: [{ name: sym, values, color }] };
+  return { labels, series: [{ name: MKT[k].sym, values, color }] };
 }

@@ -1,37 +1,14 @@
 import { isLow, ORD_ST, type Order, type Sku } from '#data';
-import {
-  A,
-  btn,
-  counter,
-  data,
-  eachUser,
-  empty,
-  fmx,
-  html,
-  ibtn,
-  type Markup,
-  money,
-  pillOf,
-  S,
-  seg,
-  tile,
-} from '#kit';
+import { btn, counter, data, empty, fmx, html, type Markup, money, pillOf, tile } from '#kit';
 import { can, drawRuns, longList, opens, xRows, xShown } from '#records';
-import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
-import { mRender } from '../../shell/render.ts';
+import { choice } from '../../shell/choice.ts';
+import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import { coming } from './supplier-order.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    mErp: 'stock' | 'orders';
-  }
-}
-eachUser(() => {
-  S.mErp = 'stock';
-});
+const part = choice('mErp', 'Что показать', { stock: 'Остатки', orders: 'Заказы' }, 'stock');
 
-function item(r: Sku): Markup {
+function lowRow(r: Sku): Markup {
   const { sku, n, wh, qty, min } = r;
   const more = coming(r);
   return html`<div class="item"${data({ id: sku })}>
@@ -41,7 +18,7 @@ function item(r: Sku): Markup {
   </div>`;
 }
 
-const low = () => longList(xRows('sku').filter(isLow), item);
+const low = () => longList(xRows('sku').filter(isLow), lowRow);
 
 function stock(): Markup {
   const { items, frame } = low();
@@ -50,7 +27,7 @@ function stock(): Markup {
     : empty('check2', 'Все остатки в норме', 'Mirel сообщит, когда товар подойдёт к минимуму');
 }
 
-const order = ({ id, cust, ch, city, sum: total, st }: Order): Markup =>
+const orderRow = ({ id, cust, ch, city, sum: total, st }: Order): Markup =>
   mRow({
     icon: 'cart',
     title: `${id}, ${cust}`,
@@ -62,7 +39,9 @@ const order = ({ id, cust, ch, city, sum: total, st }: Order): Markup =>
 
 function orders(): Markup {
   const last = xShown('order').slice(0, 12);
-  return last.length ? mSec('Последние заказы', last.map(order)) : empty('cart', 'Заказов нет', 'Новые появятся здесь');
+  return last.length
+    ? mSec('Последние заказы', last.map(orderRow))
+    : empty('cart', 'Заказов нет', 'Новые появятся здесь');
 }
 
 MS.erp = {
@@ -71,23 +50,9 @@ MS.erp = {
   hints: ['Остатки и заказы', 'Заказ поставщику'],
   mod: 'erp',
   render: () => html`
-    ${mNav('Склад и заказы', can('order', 'create') && ibtn('plus', 'xlNew', 'Новый заказ', { s: 24, data: { t: 'order' } }))}
-    ${seg(
-      [
-        ['stock', 'Остатки'],
-        ['orders', 'Заказы'],
-      ],
-      S.mErp,
-      'mErp',
-      {},
-      'Что показать',
-    )}
-    ${S.mErp === 'stock' ? stock() : orders()}
+    ${mNav('Склад и заказы', mNew('order'))}
+    ${part.html()}
+    ${part.now === 'stock' ? stock() : orders()}
     ${mxLinks(['order', 'sku', 'po', 'supplier', 'ship'])}`,
   mount: (body) => drawRuns(body, low()),
-};
-
-A.mErp = ({ dataset: { v } }) => {
-  S.mErp = v as typeof S.mErp;
-  mRender();
 };

@@ -1,8 +1,8 @@
 import { ME, type Task, TPRI } from '#data';
-import { $, A, btn, closeModal, dateStr, html, type Markup, type Modal, S, setModal, toast, topModal } from '#kit';
+import { $, A, btn, closeModal, dateStr, html, type Markup, type Modal, setModal, toast, topModal } from '#kit';
 import { ENT, enterNew, formOf, guard, xAsk, xNew, xRead, xSet } from '#records';
 import { mgo } from '../../shell/navigation.ts';
-import { mRender } from '../../shell/render.ts';
+import { span } from './tasks.ts';
 
 /** Until when a new task may be due, in days from today. */
 const DUE = [
@@ -45,11 +45,10 @@ A.mNewTask = () => {
 };
 
 function create(values: Partial<Task>): void {
+  span.now = 'today';
   enterNew('task', { st: 'todo', who: ME.name, tags: ['моб'], ...values }, { src: 'mobile' }, ({ id }) =>
     toast('Задача создана', 'ok', { label: 'Открыть', fn: () => mgo('task', String(id)) }),
   );
-  S.mTaskF = 'today';
-  mRender();
 }
 
 /** Goes on in the form of a task, with what has been entered. */

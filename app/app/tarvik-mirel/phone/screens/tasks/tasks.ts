@@ -1,23 +1,15 @@
 import { ME, PEOPLE, type Task, TPRI } from '#data';
-import { A, data, eachUser, empty, fmtD, html, ibtn, ic, type Markup, S, seg } from '#kit';
+import { data, empty, fmtD, html, ibtn, ic, type Markup } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import { can, onRecord, PER, xGet, xRows, xSetStatus } from '#records';
+import { choice } from '../../shell/choice.ts';
 import { mHead, mSec, mxLinks } from '../../shell/parts.ts';
-import { mRender } from '../../shell/render.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
-import './new-task.ts';
+
+export const span = choice('mTaskF', 'Какие задачи', { today: 'Сегодня', week: 'Неделя', all: 'Все' }, 'today');
 
 /** How many tasks each choice shows. */
 const SHOWN = { today: 5, week: 9, all: 14 };
-
-declare module '#kit/state/state.ts' {
-  interface State {
-    mTaskF: keyof typeof SHOWN;
-  }
-}
-eachUser(() => {
-  S.mTaskF = 'today';
-});
 
 /** Whose tasks the owner follows besides the own ones. All others see theirs alone. */
 const TEAM = ['CTO', 'Продакт-менеджер', 'Backend-разработчик'];
@@ -36,7 +28,7 @@ export function priority({ p }: Task): Markup {
   return html`<span class="toned ${tone}" role="img" aria-label="Приоритет: ${label.toLowerCase()}">${ic('flag', 18)}</span>`;
 }
 
-function line(r: Task): Markup {
+function row(r: Task): Markup {
   const project = xGet('project', r.pr)?.n.split(':')[0] ?? 'Без проекта';
   const due = r.due && html`, <span class="${isLate(r) && 'toned err'}">${fmtD(r.due, { rel: true })}</span>`;
   return html`<div class="item ${isDone(r) && 'done'}"${data({ t: 'task', id: r.id })}>
@@ -47,21 +39,11 @@ function line(r: Task): Markup {
 }
 
 function list(): Markup {
-  const tasks = mine().slice(0, SHOWN[S.mTaskF]);
+  const tasks = mine().slice(0, SHOWN[span.now]);
   return html`
     ${mHead('Задачи', `${tasks.filter((r) => !isDone(r)).length} в работе`)}
-    ${seg(
-      [
-        ['today', 'Сегодня'],
-        ['week', 'Неделя'],
-        ['all', 'Все'],
-      ],
-      S.mTaskF,
-      'mTaskF',
-      {},
-      'Какие задачи',
-    )}
-    ${tasks.length ? mSec(null, tasks.map(line)) : empty('listtodo', 'Задач нет', 'Новые задачи появятся здесь')}
+    ${span.html()}
+    ${tasks.length ? mSec(null, tasks.map(row)) : empty('listtodo', 'Задач нет', 'Новые задачи появятся здесь')}
     ${mxLinks(['task', 'project'], 'Все задачи и проекты')}`;
 }
 
@@ -73,11 +55,6 @@ MS.tasks = {
   type: 'task',
   render: list,
   fab: () => can('task', 'create') && ibtn('plus', 'mNewTask', 'Новая задача', { cls: 'pri', s: 24 }),
-};
-
-A.mTaskF = ({ dataset: { v } }) => {
-  S.mTaskF = v as typeof S.mTaskF;
-  mRender();
 };
 
 onRecord('mTaskTick', (type, id) => {
