@@ -15,7 +15,7 @@ import {
   type Tone,
   tile,
 } from '#kit';
-import { can, canChange, canCreate, ENT, opens, type Row, xGet, xShown } from '#records';
+import { can, canChange, canCreate, ENT, gw, opens, type Row, xGet, xShown } from '#records';
 import { unread } from '#shell';
 import { toScreen } from './screens.ts';
 
@@ -79,6 +79,17 @@ export const mBell = (): Markup => {
 
 /** Stands where there are no records of a type. */
 export const mNone = (type: string): Markup => empty(ENT[type]!.icon, `Пока нет ${ENT[type]!.forms[2]}`);
+
+/** Stands in place of a record that isn't there, or no longer. */
+export function mGone(type: string): Markup {
+  const d = ENT[type]!;
+  return empty(
+    d.icon,
+    `${d.one} не ${gw(d, 'найден', 'найдена', 'найдено')}`,
+    'Возможно, запись удалили. Удалённое можно вернуть из корзины',
+    btn('Открыть корзину', { data: toScreen('xtrash') }),
+  );
+}
 
 /** Rows that lead to the lists of some types of records, as far as the user may see those. */
 export function mxLinks(types: readonly string[], title = 'Записи'): Markup | undefined {

@@ -1,7 +1,7 @@
-import { btn, data, empty, html, type Markup, panel } from '#kit';
-import { can, ENT, gw, idOf, isKept, isSeen, noAccess, type Row, seesNotes, xGet, xRows } from '#records';
-import { mBtn, mNav, mxNavBtns } from '../../shell/parts.ts';
-import { MS, toScreen } from '../../shell/screens.ts';
+import { data, html, type Markup, panel } from '#kit';
+import { can, ENT, idOf, isKept, isSeen, noAccess, type Row, seesNotes, xGet, xRows } from '#records';
+import { mBtn, mGone, mNav, mxNavBtns } from '../../shell/parts.ts';
+import { MS } from '../../shell/screens.ts';
 import { mxQuick } from '../calls/quick.ts';
 import { goWith } from '../go-with.ts';
 import { MX_LISTS } from '../list/lists.ts';
@@ -25,14 +25,6 @@ function about(p: string): [type: string, id: string] {
   const [r] = xRows(example);
   return [example, r ? idOf(example, r) : ''];
 }
-
-const missing = (type: string): Markup =>
-  empty(
-    ENT[type]!.icon,
-    `${ENT[type]!.one} не ${gw(ENT[type]!, 'найден', 'найдена', 'найдено')}`,
-    'Возможно, запись удалили. Удалённое можно вернуть из корзины',
-    btn('Открыть корзину', { data: toScreen('xtrash') }),
-  );
 
 function card(type: string, r: Row): Markup {
   const { fields, overview, acc } = ENT[type]!;
@@ -63,7 +55,7 @@ MS.xd = {
     const r = xGet(type, id) as Row | null;
     const isShown = r && can(type, 'view', r);
     return html`${mNav(ENT[type]!.one, isShown && mxNavBtns(type, id))}
-      ${isShown ? card(type, r) : r ? noAccess(type) : missing(type)}`;
+      ${isShown ? card(type, r) : r ? noAccess(type) : mGone(type)}`;
   },
   mount: (_, p) => goWith(...about(p)),
 };

@@ -1,14 +1,11 @@
 import { type Deal, STAGES } from '#data';
-import { empty, fmtD, html, type Markup, money, note, stepsHTML } from '#kit';
+import { fmtD, html, type Markup, money, note, stepsHTML } from '#kit';
 import { can, ENT, mainActs, type Row, seesNotes, xRecent, xRows, xSeen } from '#records';
 import { mxQuick } from '../../records/calls/quick.ts';
 import { mxFieldRows } from '../../records/card/fields.ts';
 import { goWith } from '../../records/go-with.ts';
-import { mBtn, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
+import { mBtn, mGone, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
-
-/** The deal that the screen is about: without an id, the first one there is. */
-const dealOf = (p: string): Deal | null | undefined => (p ? xSeen('deal', p) : xRows('deal')[0]);
 
 const FIELDS = ['contact', 'owner', 'amt', 'prob', 'close', 'next'];
 
@@ -27,10 +24,7 @@ const lost = ({ lostWhy }: Deal): Markup =>
     'err',
   );
 
-function deal(p: string): Markup {
-  const r = dealOf(p);
-  if (!r)
-    return html`${mNav('Сделка')}${empty('contact', 'Сделка не найдена', 'Возможно, её удалили. Удалённое можно вернуть из корзины')}`;
+function card(r: Deal): Markup {
   const { id, stage } = r;
   const row = r as object as Row;
   const hint = seesNotes('deal') && ENT.deal!.mirel?.(row);
@@ -49,10 +43,12 @@ MS.deal = {
   desc: 'Карточка сделки: этап, связь с клиентом в один тап, следующий шаг от Mirel и история.',
   hints: ['Смена этапа', 'Звонок и WhatsApp', 'Совет Mirel'],
   mod: 'crm',
-  render: deal,
-  enter(p) {
-    const r = dealOf(p);
-    if (r) xRecent('deal', r.id);
+  render(id) {
+    const r = id ? xSeen('deal', id) : xRows('deal')[0];
+    return r ? card(r) : html`${mNav('Сделка')}${mGone('deal')}`;
   },
-  mount: (_, p) => goWith('deal', dealOf(p)?.id ?? p),
+  enter(id) {
+    if (xSeen('deal', id)) xRecent('deal', id);
+  },
+  mount: (_, id) => goWith('deal', id),
 };

@@ -1,10 +1,10 @@
 import type { Ticket } from '#data';
-import { $, A, btn, composer, conversation, empty, html, putText, S, takeMessage, toast } from '#kit';
+import { $, A, btn, composer, conversation, html, putText, S, takeMessage, toast } from '#kit';
 import { suggestion } from '#modules/support/replies.ts';
 import { addMessage, messagesHTML } from '#record-types/support/talk.ts';
 import { can, guard, xLog, xSeen } from '#records';
 import { goWith } from '../../records/go-with.ts';
-import { mNav, mxNavBtns } from '../../shell/parts.ts';
+import { mGone, mNav, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 /** The ticket that the screen is about, or the one whose conversation was opened last. */
@@ -17,7 +17,7 @@ MS.ticket = {
   mod: 'support',
   render(p) {
     const r = ticketOf(p);
-    if (!r) return html`${mNav('Обращение')}${empty('msgc', 'Обращение не найдено', 'Возможно, его удалили')}`;
+    if (!r) return html`${mNav('Обращение')}${mGone('ticket')}`;
     return html`${mNav(r.cust, mxNavBtns('ticket', r.id))}
       <div class="m-talk">${conversation(`talk-${r.id}`, messagesHTML(r, r.msgs, 'Ответил агент поддержки'))}</div>`;
   },

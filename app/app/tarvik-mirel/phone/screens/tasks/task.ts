@@ -1,5 +1,5 @@
 import type { Task } from '#data';
-import { count, data, empty, fmtD, html, type Markup, note, tag } from '#kit';
+import { count, data, fmtD, html, type Markup, note, tag } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import {
   canChange,
@@ -17,19 +17,19 @@ import { mxChecks } from '../../records/card/checklist.ts';
 import { mxFieldRows } from '../../records/card/fields.ts';
 import { goWith } from '../../records/go-with.ts';
 import { mBack } from '../../shell/navigation.ts';
-import { mBtn, mCard, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
+import { mBtn, mCard, mGone, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import { isDone, priority } from './tasks.ts';
 
-/** The task that the screen is about. */
-const shown = (id: string): Task | null | undefined => (id ? xSeen('task', id) : xRows('task')[0]);
+/** The task that the screen is about: without an id, the first one there is. */
+const taskOf = (id: string): Task | null | undefined => (id ? xSeen('task', id) : xRows('task')[0]);
 
 const late = (r: Task): Markup | false =>
   isLate(r) && note('clock', `Срок прошёл ${fmtD(r.due)}. Перенесите срок или завершите задачу`, 'warn');
 
 /** The next step with a task: to finish it, or to go on with it after all. */
 function next(id: string): Markup | false {
-  const r = shown(id);
+  const r = taskOf(id);
   if (!r || !canChange('task', r as object as Row)) return false;
   const record = { t: 'task', id: r.id };
   return isDone(r)
@@ -67,8 +67,8 @@ MS.task = {
   hints: ['Чек-лист', 'Смена статуса', 'Комментарий'],
   type: 'task',
   render(id) {
-    const r = shown(id);
-    return r ? card(r) : html`${mNav('Задача')}${empty('listtodo', 'Задача не найдена', 'Возможно, её удалили')}`;
+    const r = taskOf(id);
+    return r ? card(r) : html`${mNav('Задача')}${mGone('task')}`;
   },
   foot: next,
   enter(id) {

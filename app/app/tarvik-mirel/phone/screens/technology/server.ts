@@ -1,10 +1,10 @@
 import { HOST, type Server } from '#data';
-import { A, btn, confirmBox, empty, facts, html, type Markup, note, stp } from '#kit';
+import { A, btn, confirmBox, facts, html, type Markup, note, stp } from '#kit';
 import { overloaded } from '#modules/infra/inference.ts';
 import { can, xSeen } from '#records';
 import { cpuHist, DO, does, liveChart, liveMetric } from '#shell';
 import { goWith } from '../../records/go-with.ts';
-import { mCard, mNav, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
+import { mCard, mGone, mNav, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const percent = (value: number): string => `${Math.round(value)}%`;
@@ -29,7 +29,7 @@ MS.server = {
   mod: 'infra',
   render(p) {
     const r = xSeen('server', p || HOST.gpu2);
-    if (!r) return html`${mNav('Сервер')}${empty('server', 'Сервер не найден', 'Возможно, его удалили')}`;
+    if (!r) return html`${mNav('Сервер')}${mGone('server')}`;
     return html`
       ${mNav(html`<code>${r.id}</code>`, mxNavBtns('server', r.id))}
       <div class="row">${stp(r.st)}<span class="muted">${r.prov}, ${r.region}</span></div>
