@@ -1,4 +1,3 @@
-import { A } from '#kit';
 import { can, ENT, PER } from '#records';
 import { toChat } from '#shell';
 import { mgo } from './navigation.ts';
@@ -50,8 +49,6 @@ export function screenOf(route: string, tab?: string | null): readonly [id: stri
 
 /** Shows that screen. */
 export const mGoModule = (route: string, tab?: string | null): void => mgo(...screenOf(route, tab));
-
-A.mGoMod = ({ dataset: { v = '' } }) => mGoModule(v);
 
 // Chats have no screen here, so nothing offers to write there.
 onPhone(toChat, () => undefined);

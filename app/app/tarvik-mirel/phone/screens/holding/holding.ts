@@ -1,13 +1,13 @@
 import type { Biz } from '#data';
-import { bizTileOf, html, type Markup, money, named, note, panel, pct, signed } from '#kit';
+import { bizTileOf, html, type Markup, money, named, note, pct, signed } from '#kit';
 import { health } from '#record-types/business-health.ts';
-import { forViewers, xBusinesses } from '#records';
-import { mNav } from '../../shell/parts.ts';
+import { xBusinesses } from '#records';
+import { mCard, mNav } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const card = (biz: Biz): Markup => {
   const { name, type, rev, growth, risk } = biz;
-  return panel(
+  return mCard(
     null,
     html`<div class="stack">
       <div class="row">${named(bizTileOf(biz, 40), name, type)}${health(biz)}</div>
@@ -22,5 +22,6 @@ MS.holding = {
   desc: 'Бизнесы холдинга с индексом здоровья и рисками.',
   hints: ['Индекс здоровья', 'Риски'],
   mod: 'holding',
-  render: () => html`${mNav('Холдинг')}${forViewers('biz', () => xBusinesses().map(card))()}`,
+  type: 'biz',
+  render: () => html`${mNav('Холдинг')}${xBusinesses().map(card)}`,
 };

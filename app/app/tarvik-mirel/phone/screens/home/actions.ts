@@ -1,5 +1,6 @@
-import { type Data, data, html, ic, logoSVG, type Piece } from '#kit';
+import { A, type Data, data, html, ic, logoSVG, type Piece, toast } from '#kit';
 import { can, xModDenied } from '#records';
+import { askMirel } from '#shell';
 import { mCard } from '../../shell/parts.ts';
 import { toScreen } from '../../shell/screens.ts';
 
@@ -9,7 +10,7 @@ export function quickActions(): Piece {
     ['Согласовать', 'check2', can('approval', 'edit') && toScreen('approvals')],
     ['Задача', 'listtodo', can('task', 'create') && { a: 'mNewTask' }],
     ['Сделка', 'contact', toScreen('crm')],
-    ['Платёж', 'send', can('payment', 'create') && { a: 'mPay' }],
+    ['Платёж', 'send', can('payment', 'create') && { a: 'xlNew', t: 'payment' }],
     ['Скан чека', 'scan', can('doc', 'create') && toScreen('scan')],
     ['Серверы', 'server', toScreen('servers')],
     ['Mirel', '', toScreen('ai')],
@@ -26,3 +27,10 @@ export function quickActions(): Piece {
     open.length > 1 && mCard('Быстрые действия', html`<div class="m-do" style="--columns:${columns}">${open}</div>`)
   );
 }
+
+/** The assistant sends the summary of the day, and has it in the talk at once. */
+A.mReport = () =>
+  toast('Mirel готовит сводку, пришлёт в Telegram через минуту', 'info', {
+    label: 'Показать',
+    fn: () => askMirel('Сводка дня'),
+  });

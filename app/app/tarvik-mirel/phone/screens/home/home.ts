@@ -11,13 +11,12 @@ import {
   named,
   onAir,
   type Piece,
-  panel,
   plainText,
 } from '#kit';
 import { health } from '#record-types/business-health.ts';
 import { can, ENT, favourites, opens, RECENT, xBusinesses, xLead, xModDenied, xRows, xSeen, xTitle } from '#records';
 import { bizCur, engine, feedItem, greeting, LIVE, latest, live, mayCreate, signals } from '#shell';
-import { mBell, mRow, mSec } from '../../shell/parts.ts';
+import { mBell, mCard, mRow, mSec } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { quickActions } from './actions.ts';
 import { revenue } from './figures.ts';
@@ -89,11 +88,11 @@ function records(title: string, places: readonly (readonly [type: string, id: st
 LIVE.signals = () => `${signals()} за сутки`;
 
 const pulse = (): Markup =>
-  panel(
+  mCard(
     'Пульс холдинга',
     html`<div class="glide m-pulse" data-own="pulse" aria-hidden="true"><canvas data-pulse="mini"></canvas></div>
     <p class="muted">${live('signals')}</p>`,
-    { acts: onAir },
+    onAir,
   );
 
 const businesses = (): Markup =>

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { av, count, html, inSentence, type Markup, type Piece } from '#kit';
+import { av, count, EMPTY, html, inSentence, type Markup, type Piece } from '#kit';
 import { can, ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
 import { mayCreate } from '#shell';
@@ -45,7 +45,8 @@ const system = (): Markup =>
       icon: 'logout',
       tone: 'err',
       title: html`<span class="toned err">Выйти</span>`,
-      right: html``,
+      // It leads to no other screen.
+      right: EMPTY,
       use: { a: 'mLogout' },
     }),
   ]);

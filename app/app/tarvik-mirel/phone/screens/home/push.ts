@@ -30,7 +30,8 @@ const [STAYS, LEAVES] = [6000, 320];
 /** Shows a notification as it comes in while the phone is in use. */
 A.mPushDemo = () => {
   const screen = $('#phone [data-id=phone]');
-  const push = pick(news().length ? news() : told());
+  const now = news();
+  const push = pick(now.length ? now : told());
   if (!screen || !push) return;
   $('.m-push', screen)?.remove();
   const [title, text, v, p] = push;

@@ -1,9 +1,8 @@
 import type { BankAccount } from '#data';
-import { A, dStore, html, ibtn, initials, type Markup, money, moneyIn, monoTile, plural, toast } from '#kit';
+import { count, dStore, html, ibtn, initials, type Markup, money, moneyIn, monoTile } from '#kit';
 import { flowChart } from '#modules/finance/cash-flow.ts';
 import { moneyFigures, upcoming } from '#modules/finance/overview.ts';
-import { can, opens, xNew, xRows } from '#records';
-import { askMirel } from '#shell';
+import { can, opens, xRows } from '#records';
 import { mCard, mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 
@@ -31,7 +30,6 @@ const account = ({ id, n, bal, cur, sync, color }: BankAccount): Markup =>
 
 function approvals(): Markup | false {
   const n = xRows('approval').length;
-  const waiting = `${n} ${plural(n, 'ждёт', 'ждут', 'ждут')} решения`;
   return (
     can('approval', 'view') &&
     mSec(
@@ -40,7 +38,7 @@ function approvals(): Markup | false {
         icon: 'check2',
         tone: n ? 'warn' : 'ok',
         title: 'Согласования',
-        sub: n ? waiting : 'Все решения приняты',
+        sub: n ? `${count(n, 'ждёт', 'ждут', 'ждут')} решения` : 'Все решения приняты',
         use: toScreen('approvals'),
       }),
     )
@@ -72,7 +70,7 @@ MS.finance = {
     const accounts = xRows('bank');
     // As on the desktop, these are for those who may see what the holding is owed.
     const isTold = can('invoice', 'view');
-    return html`${mNav('Финансы', can('payment', 'create') && ibtn('send', 'mPay', 'Новый платёж', { s: 22 }))}
+    return html`${mNav('Финансы', can('payment', 'create') && ibtn('send', 'xlNew', 'Новый платёж', { s: 22, data: { t: 'payment' } }))}
       ${isTold && cash()}
       ${approvals()}
       ${accounts.length > 0 && mSec('Счета', accounts.map(account))}
@@ -80,12 +78,3 @@ MS.finance = {
       ${mxLinks(['invoice', 'payment', 'approval', 'bank', 'doc'])}`;
   },
 };
-
-A.mPay = () => xNew('payment', {});
-
-/** The assistant sends the summary of the day, and has it in the talk at once. */
-A.mReport = () =>
-  toast('Mirel готовит сводку, пришлёт в Telegram через минуту', 'info', {
-    label: 'Показать',
-    fn: () => askMirel('Сводка дня'),
-  });

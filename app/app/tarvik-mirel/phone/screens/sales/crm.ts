@@ -12,14 +12,13 @@ import {
   labelOf,
   type Markup,
   money,
-  panel,
   S,
   stats,
   sum,
 } from '#kit';
 import { dealFigures } from '#modules/crm/pipeline.ts';
 import { can, drawRuns, longList, xLead, xShown } from '#records';
-import { mHead, mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { mCard, mHead, mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 
@@ -67,7 +66,7 @@ function crm(): Markup {
   const [, forecast, won] = dealFigures();
   return html`${mNav('CRM', list && ibtn('list', list, 'Список сделок', { s: 22 }))}
     ${mHead('Сделки', `${fmx(open.length)} в работе на ${money(sum(open.map(({ amt }) => amt || 0)))}`)}
-    ${panel(null, stats([forecast, won].map(({ label, value }) => [label, value])))}
+    ${mCard(null, stats([forecast, won].map(({ label, value }) => [label, value])))}
     ${stages(all)}
     ${mSec(
       null,

@@ -1,10 +1,10 @@
 import { type Approval, BIZ_BY } from '#data';
-import { btn, data, empty, html, ibtn, ic, type Markup, money, sum } from '#kit';
+import { btn, data, empty, html, ic, type Markup, money, sum } from '#kit';
 import { apprButtons } from '#modules/approvals/buttons.ts';
 import '#modules/approvals/info.ts';
 import { apprIcon, decideBy } from '#record-types/approvals/approval.ts';
-import { can, denyMsg, opens, xRows } from '#records';
-import { mHead, mNav, mRow, mxLinks } from '../../shell/parts.ts';
+import { denyMsg, opens, xRows } from '#records';
+import { mHead, mNav, mNew, mRow, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 /** A request, with its whole amount, for a decision by one press. Once decided, it shows what was decided and leaves. */
@@ -41,6 +41,6 @@ MS.approvals = {
   hints: ['Согласовать', 'Отклонить с причиной', 'Документы'],
   type: 'approval',
   render: () => html`
-    ${mNav('Согласования', can('approval', 'create') && ibtn('plus', 'xlNew', 'Новый запрос', { s: 24, data: { t: 'approval' } }))}
+    ${mNav('Согласования', mNew('approval', 'Новый запрос'))}
     ${queue()}${mxLinks(['apprlog', 'payment'], 'История')}`,
 };

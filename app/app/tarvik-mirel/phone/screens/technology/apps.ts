@@ -1,13 +1,13 @@
 import type { App } from '#data';
-import { html, type Markup, named, panel } from '#kit';
+import { html, type Markup, named } from '#kit';
 import { inStores } from '#modules/apps/list.ts';
 import { rollout } from '#modules/apps/share.ts';
 import { xLead, xShown } from '#records';
-import { mNav, mNone, mxLinks } from '../../shell/parts.ts';
+import { mCard, mNav, mNone, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const card = (app: App): Markup =>
-  panel(
+  mCard(
     null,
     html`<div class="stack">
       <div class="row"><div class="grow">${named(xLead('app', app, 44), `${app.n} ${app.ver}`, app.plat.join(', '))}</div>${inStores(app)}</div>

@@ -1,18 +1,18 @@
 import { BOTS, type TradeBot } from '#data';
-import { html, type Markup, measure, note, panel, S, signed, usds } from '#kit';
+import { html, type Markup, measure, note, S, signed, usds } from '#kit';
 import { stopButton } from '#modules/trading/emergency-stop.ts';
 import { changeSwitch } from '#records';
-import { mNav } from '../../shell/parts.ts';
+import { mCard, mNav } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const card = ({ id, n, on, pnl, dd }: TradeBot): Markup =>
-  panel(
+  mCard(
     n,
     html`<div class="stack">
       <b class="value">${signed(pnl, usds(pnl))}</b>
       ${measure('Просадка от дневного лимита', `${dd}%`, dd, dd >= 70 ? 'err' : dd >= 40 ? 'warn' : 'ok')}
     </div>`,
-    { acts: changeSwitch('trading', on, ['Работает', 'Остановлен'], { fn: 'botToggle', id }, `Бот: ${n}`) },
+    changeSwitch('trading', on, ['Работает', 'Остановлен'], { fn: 'botToggle', id }, `Бот: ${n}`),
   );
 
 MS.bots = {

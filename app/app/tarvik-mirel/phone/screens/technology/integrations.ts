@@ -2,8 +2,8 @@ import type { Integ } from '#data';
 import { A, html, type Markup, stp, toast } from '#kit';
 import { connected, freshness, integTile, service, setService } from '#modules/integrations/service.ts';
 import { can, guard } from '#records';
-import { refresh } from '#shell';
 import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 
 /** So many services have room here. */
@@ -36,6 +36,6 @@ A.mSync = ({ dataset: { id = '' } }) => {
   const x = service(id);
   if (!x || !guard('apikey', 'edit')) return;
   setService(id, { at: Date.now() });
-  refresh();
+  mRender();
   toast(`${x.n}: синхронизация запущена`);
 };

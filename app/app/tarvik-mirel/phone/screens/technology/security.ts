@@ -1,4 +1,4 @@
-import { html, nameHTML, ring } from '#kit';
+import { html, named, ring } from '#kit';
 import { isSuspicious, sessions } from '#modules/security/sessions.ts';
 import { mCard, mNav } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
@@ -12,7 +12,11 @@ MS.security = {
     ${mNav('Безопасность')}
     ${mCard(
       null,
-      html`<div class="named">${ring(86, 56, 6, 'var(--accent)')}${nameHTML('Оценка защиты 86', isSuspicious() ? '1 подозрительный вход' : 'Подозрительных входов нет')}</div>`,
+      named(
+        ring(86, 56, 6, 'var(--accent)'),
+        'Оценка защиты 86',
+        isSuspicious() ? '1 подозрительный вход' : 'Подозрительных входов нет',
+      ),
     )}
     ${sessions()}`,
 };

@@ -19,7 +19,7 @@ const resources = ({ cores, mem, ram, disk, up }: Server): Markup =>
     ['Процессор', `${cores} vCPU`],
     ['Память', `${mem} ГБ, занято ${percent(ram)}`],
     ['Диск', `${disk}%`],
-    ['Аптайм', `${up} дн.`],
+    ['Аптайм', up ? `${up} дн.` : '—'],
   ]);
 
 MS.server = {

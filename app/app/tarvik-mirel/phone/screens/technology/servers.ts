@@ -1,5 +1,5 @@
 import { SERVERS, type Server, serversFine } from '#data';
-import { count, html, inStatus, type Markup, nameHTML, ring, tile } from '#kit';
+import { count, html, inStatus, type Markup, named, ring, tile } from '#kit';
 import { xShown } from '#records';
 import { liveMetric } from '#shell';
 import { mCard, mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
@@ -23,9 +23,11 @@ function health(): Markup {
     down && count(down, 'сбой', 'сбоя', 'сбоев'),
     busy && count(busy, 'перегружен', 'перегружены', 'перегружены'),
   ];
-  return html`<div class="named">
-    ${ring((fine / SERVERS.length) * 100, 56, 6)}${nameHTML(`${fine} из ${SERVERS.length} в норме`, troubles.filter(Boolean).join(', '))}
-  </div>`;
+  return named(
+    ring((fine / SERVERS.length) * 100, 56, 6),
+    `${fine} из ${SERVERS.length} в норме`,
+    troubles.filter(Boolean).join(', '),
+  );
 }
 
 MS.servers = {
