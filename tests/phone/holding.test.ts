@@ -36,13 +36,13 @@ test('absences are decided where they are listed, one at a time', async () => {
   openScreen('hr');
   const [first, second] = LEAVE_REQ.filter(({ st }) => st === 'pend');
   const before = requests();
-  decide('Согласовать').click();
+  const approve = (detail: number) =>
+    decide('Согласовать').dispatchEvent(new MouseEvent('click', { detail, bubbles: true }));
+  approve(1);
   await drawn();
-  expect([first.st, requests()]).toEqual(['ok', before.slice(1)]);
-  // The second tap of a hasty finger meets the next one.
-  decide('Согласовать').click();
-  expect(second.st).toBe('pend');
-  await pause();
+  // The second half of a double click meets the next one.
+  approve(2);
+  expect([first.st, second.st, requests()]).toEqual(['ok', 'pend', before.slice(1)]);
   decide('Отклонить').click();
   await pause();
   answer();

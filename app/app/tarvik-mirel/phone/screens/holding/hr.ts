@@ -4,6 +4,7 @@ import {
   av,
   count,
   counter,
+  dropSecondClick,
   eachUser,
   empty,
   findHTML,
@@ -13,12 +14,11 @@ import {
   item,
   type Markup,
   S,
-  swallowClicks,
 } from '#kit';
 import { can, drawRuns, longList, opens, ownActs, xRows, xShown } from '#records';
-import { refresh } from '#shell';
 import { onlyBiz } from '../../records/list/filters.ts';
 import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 
 declare module '#kit/state/state.ts' {
@@ -105,11 +105,11 @@ MS.hr = {
 
 A.mPeople = ({ value }: HTMLInputElement) => {
   S.mPeople = value;
-  refresh();
+  mRender();
 };
 
 A.mxLeave = (button) => {
-  A.xActRun?.(button);
+  A.xActRun!(button);
   // The next request comes to its place, about which nobody has decided yet.
-  swallowClicks(400);
+  dropSecondClick();
 };

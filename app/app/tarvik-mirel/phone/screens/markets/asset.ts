@@ -10,7 +10,7 @@ import { choice } from '../../shell/choice.ts';
 import { mCard, mNav, mRow, mSec } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
-import './order-sheet.ts';
+import { SIDES } from './order-sheet.ts';
 import { BARE, PERIODS, pricesOver } from './prices.ts';
 
 /** The period that the chart of a market covers. */
@@ -77,11 +77,8 @@ function asset(p: string): Markup {
 /** To sell or to buy, for those who may. */
 function trade(p: string): Markup | false {
   const { k } = marketOf(p);
-  const button = (label: string, v: string, cls: string) => btn(label, { cls, data: { a: 'mOrder', v, p: k } });
-  return (
-    mayChange('trading') &&
-    html`<div class="m-pair">${button('Продать', 'sell', 'dangerfill')}${button('Купить', 'buy', 'okfill')}</div>`
-  );
+  const buttons = Object.entries(SIDES).map(([v, [label, cls]]) => btn(label, { cls, data: { a: 'mOrder', v, p: k } }));
+  return mayChange('trading') && html`<div class="m-pair">${buttons}</div>`;
 }
 
 MS.asset = {

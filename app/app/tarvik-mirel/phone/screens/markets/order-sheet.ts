@@ -49,6 +49,9 @@ interface Entered extends Pick<OrderDraft, 'k' | 'side' | 'type'> {
 
 let entered: Entered;
 
+/** What can be done with a market, each in its colour. */
+export const SIDES = { sell: ['Продать', 'dangerfill'], buy: ['Купить', 'okfill'] } as const;
+
 /** Above this price, people trade in fractions. */
 const isDear = (k: string): boolean => MKT[k].px > 1000;
 
@@ -123,8 +126,8 @@ function enter(change: Partial<Entered>): void {
 function openOrder(side: OrderDraft['side'], p = ''): void {
   if (!guardChange('trading')) return;
   const { k, sym, px, dec } = MKT[p] ?? MKT.BTC;
+  const [label, cls] = SIDES[side];
   entered = { k, side, type: 'market', qty: isDear(k) ? '0,1' : '10', px: fnum(px, dec) };
-  const [label, cls] = side === 'sell' ? ['Продать', 'dangerfill'] : ['Купить', 'okfill'];
   openModal({
     title: `${label} ${sym}`,
     sub: html`Цена ${pxHTML(k)} $`,

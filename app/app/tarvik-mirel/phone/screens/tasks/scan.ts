@@ -26,7 +26,7 @@ const TOTAL = 137_400;
 /** The VAT in it, and the rate. */
 const vat = () => [TAX.docVat(), Math.round(TAX.vatIn(TOTAL, TAX.docVat()))] as const;
 
-const sum = (name: string, amount: string): Markup =>
+const line = (name: string, amount: string): Markup =>
   html`<p class="row"><span class="grow">${name}</span><span>${amount}</span></p>`;
 
 function receipt(): Markup {
@@ -37,10 +37,10 @@ function receipt(): Markup {
         <b>${VD.legal}</b>
         <p>ИНН ${VD.bin}</p>
         <hr>
-        ${LINES.map(([name, amount]) => sum(name, fnum(amount)))}
+        ${LINES.map(([name, amount]) => line(name, fnum(amount)))}
         <hr>
-        <b>${sum('ИТОГО', RUB(TOTAL))}</b>
-        ${sum(`в т. ч. НДС ${rate}%`, fnum(included))}
+        <b>${line('ИТОГО', RUB(TOTAL))}</b>
+        ${line(`в т. ч. НДС ${rate}%`, fnum(included))}
       </article>
     </div>
     <figcaption>Пример чека для демонстрации</figcaption>
