@@ -1,8 +1,9 @@
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { DEALS } from '#data';
 import { $, $$, S } from '#kit';
+import { openScreen } from '#phone/shell/navigation.ts';
 import { xRoleSet, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { askMirel } from '#shell';
@@ -10,17 +11,10 @@ import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
-const { openScreen } = await import('#phone/shell/navigation.ts');
-
 beforeEach(() => {
   start('dashboard', { device: 'mobile' });
   openScreen('ai');
   $('[data-a=mAiClear]')!.click();
-});
-
-afterAll(() => {
-  personaSet('owner', { silent: true });
-  S.device = 'desktop';
 });
 
 const box = () => $<HTMLTextAreaElement>('#mQuestion')!;

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { HOST, INTEG, POSTS, SERVERS, TASKS, TICKETS } from '#data';
 import { $, $$, S } from '#kit';
@@ -13,9 +13,6 @@ import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
 beforeAll(() => start('dashboard', { device: 'mobile' }));
-afterAll(() => {
-  S.device = 'desktop';
-});
 
 const button = (name: string) => $$('.m-screen button').find((el) => (el.ariaLabel ?? words(el)) === name)!;
 

@@ -1,8 +1,9 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { BIZ, LEAVE_REQ, PEOPLE } from '#data';
-import { $, $$, S } from '#kit';
+import { $, $$ } from '#kit';
+import { openScreen } from '#phone/shell/navigation.ts';
 import { DB, XS, xCreate, xGet, xRoleSet } from '#records';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -10,8 +11,6 @@ import { pause } from '../page/pause.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { answer } from '../record-types/by-hand.ts';
-
-const { openScreen } = await import('#phone/shell/navigation.ts');
 
 beforeAll(() => DB.init());
 
@@ -22,10 +21,6 @@ beforeEach(() => {
 
 afterEach(() => {
   if (XS.asRole !== null) xRoleSet(null);
-});
-
-afterAll(() => {
-  S.device = 'desktop';
 });
 
 const section = (title: string) => $$('.m-body .panel').find((panel) => words($('h3', panel)) === title)!;

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import { NOTIFS, ROLES } from '#data';
@@ -16,9 +16,6 @@ beforeEach(() => {
   personaSet('owner', { silent: true });
   RECENT.length = 0;
   start('dashboard', { device: 'mobile', dashPeriod: 'month' });
-});
-afterAll(() => {
-  S.device = 'desktop';
 });
 
 /** What stands under a heading of the screen, row by row. */

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { $, $$, html, nextUser, openModal, S, store } from '#kit';
 import { mBack, mgo } from '#phone/shell/navigation.ts';
@@ -15,10 +15,6 @@ beforeEach(() => {
 afterEach(() => {
   unlock();
   vi.useRealTimers();
-});
-afterAll(() => {
-  store.forget('device', 'phoneLocked', 'faceId');
-  S.device = 'desktop';
 });
 
 const lock = () => $('[data-a=mLock]')!.click();

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
@@ -22,9 +22,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   XS.asRole = null;
-});
-afterAll(() => {
-  S.device = 'desktop';
 });
 
 const button = (name: string) => $$('button').findLast((el) => el.ariaLabel === name || words(el) === name)!;

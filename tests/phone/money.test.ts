@@ -1,7 +1,7 @@
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { APPROVALS, PARTY, PO, SKUS, TAX } from '#data';
-import { $, $$, inFull, S, topModal } from '#kit';
+import { $, $$, inFull, topModal } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
 import { xCreate, xUpdate } from '#records';
 import { drawn } from '../page/drawn.ts';
@@ -11,9 +11,6 @@ import { said } from '../record-types/by-hand.ts';
 import '../records/anew.ts';
 
 beforeEach(() => start('dashboard', { device: 'mobile' }));
-afterAll(() => {
-  S.device = 'desktop';
-});
 
 const plain = (text: string) => text.replace(/\s/g, ' ');
 const click = (selector: string) => $(selector)!.click();

@@ -1,7 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { $$, run, S } from '#kit';
+import { $$, run } from '#kit';
 import { openScreen } from '#phone/shell/navigation.ts';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -9,10 +9,6 @@ import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
 beforeAll(() => start('dashboard', { device: 'mobile' }));
-afterAll(() => {
-  personaSet('owner', { silent: true });
-  S.device = 'desktop';
-});
 
 /** What leads on from a screen. */
 const WAYS = '#phone :is([data-a=mGo], [data-a=mTab], [data-a=go], [data-a=mNotif])';

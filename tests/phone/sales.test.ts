@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { DEALS, type Deal, PERMS } from '#data';
 import { $, $$, S } from '#kit';
@@ -14,9 +14,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   XS.asRole = null;
-});
-afterAll(() => {
-  S.device = 'desktop';
 });
 
 const deal = (id: string): Deal => DEALS.find((r) => r.id === id)!;

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { APPR_LOG, APPROVALS, DOCS, ME, PAYMENTS, PEOPLE, TASKS, TAX, VD } from '#data';
 import { $, $$, closeModal, dateStr, S } from '#kit';
@@ -13,9 +13,6 @@ import '../records/anew.ts';
 
 beforeEach(() => start('dashboard', { device: 'mobile' }));
 afterEach(() => personaSet('owner', { silent: true }));
-afterAll(() => {
-  S.device = 'desktop';
-});
 
 const click = (selector: string) => $(selector)!.click();
 const titles = () => $$('.m-body .tick ~ .lead-on b').map(words);
