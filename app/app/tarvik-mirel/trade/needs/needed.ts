@@ -34,13 +34,18 @@ interface Coming {
 /** A product that several warehouses keep comes to the one that has ordered it. */
 const place = (wh: string, name: string): string => `${wh} ${name}`;
 
-function comingGoods(): Map<string, Coming[]> {
+const comingGoods = forNow((): Map<string, Coming[]> => {
   const goods = PO.filter((order) => !hasArrived(order)).flatMap((order) => {
     const days = dDiff(order.eta) ?? Number.POSITIVE_INFINITY;
     return [...awaited(order)].map(([n, q]) => ({ at: place(order.wh, n), q, st: order.st, days }));
   });
   return groupBy(goods, ({ at }) => at);
-}
+});
+
+const comingOf = ({ wh, n }: Sku): readonly Coming[] => comingGoods().get(place(wh, n)) ?? [];
+
+/** Whether it stands in more than a draft. */
+const isOrdered = ({ st }: Coming): boolean => st !== 'draft';
 
 /** How many days the stock lasts, with the orders that come before it has run out. */
 function lasts(qty: number, day: number, coming: readonly Coming[]): number {
@@ -51,15 +56,17 @@ function lasts(qty: number, day: number, coming: readonly Coming[]): number {
 
 const amount = (goods: readonly Coming[]): number => TAX.r2(sum(goods.map(({ q }) => q)));
 
+/** How much of an item orders on their way bring. */
+export const onItsWay = (item: Sku): number => amount(comingOf(item).filter(isOrdered));
+
 /** What all items need, first what runs out first. */
 export const trNeeds = forNow((): Need[] => {
-  const coming = comingGoods();
   const leads = new Map(SUPPLIERS.toReversed().map(({ n, lead = '' }) => [n, Number.parseInt(lead, 10)]));
   const needs = SKUS.map((item): Need => {
     // What hasn't been sold yet will be: it counts as one a day.
     const day = Math.max(0.2, item.sold || 1);
-    const ordered = coming.get(place(item.wh, item.n)) ?? [];
-    const way = ordered.filter(({ st }) => st !== 'draft');
+    const ordered = comingOf(item);
+    const way = ordered.filter(isOrdered);
     const lead = leads.get(item.sup ?? '') || USUAL_LEAD;
     const missing = Math.ceil(TAX.r2(day * (lead + AHEAD))) - item.qty - amount(ordered);
     return {

@@ -1,16 +1,17 @@
 import { isLow, ORD_ST, type Order, type Sku } from '#data';
 import { btn, counter, data, empty, fmx, html, type Markup, money, pillOf, tile } from '#kit';
 import { can, drawRuns, longList, opens, xRows, xShown } from '#records';
+import { onItsWay } from '#trade/needs/needed.ts';
 import { choice } from '../../shell/choice.ts';
 import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
-import { coming } from './supplier-order.ts';
+import './supplier-order.ts';
 
 const part = choice('mErp', 'Что показать', { stock: 'Остатки', orders: 'Заказы' }, 'stock');
 
 function lowRow(r: Sku): Markup {
   const { sku, n, wh, qty, min } = r;
-  const more = coming(r);
+  const more = onItsWay(r);
   return html`<div class="item"${data({ id: sku })}>
     ${tile('box', qty ? 'warn' : 'err', 36)}
     <button type="button" class="lead-on"${data(opens('sku', sku))}><b>${n}</b><small>${sku}, ${wh}, осталось ${fmx(qty, 2)} из ${fmx(min, 2)}${more > 0 && `, заказано ${fmx(more, 2)}`}</small></button>

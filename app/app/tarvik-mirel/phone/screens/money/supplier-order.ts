@@ -1,4 +1,4 @@
-import { hasArrived, PO, poAmounts, poVat, RU_EAEU, type Sku, supCountry, TAX } from '#data';
+import { poAmounts, poVat, RU_EAEU, type Sku, supCountry, TAX } from '#data';
 import {
   $,
   A,
@@ -16,20 +16,13 @@ import {
   openModal,
   parseNum,
   patch,
-  sum,
   toast,
   topModal,
   validate,
 } from '#kit';
 import { arrivalFrom, orderItem, toOrder } from '#record-types/stock/reorder.ts';
-import { awaited } from '#record-types/supply/awaited.ts';
 import { enterNew, guard, xGet, xOpen, xSeen } from '#records';
-
-/** How much of an item has been ordered for its warehouse and hasn't come yet. */
-export const coming = ({ n, wh }: Sku): number =>
-  sum(
-    PO.filter((one) => one.wh === wh && one.st !== 'draft' && !hasArrived(one)).map((one) => awaited(one).get(n) ?? 0),
-  );
+import { onItsWay } from '#trade/needs/needed.ts';
 
 /** An order of so many of one item. */
 const orderOf = (item: Sku, q: number) => ({ sup: item.sup ?? '', lines: [{ ...toOrder(item), q }] });
@@ -63,7 +56,7 @@ function advice(item: Sku): Markup {
   const { qty, sold, unit = 'шт.' } = item;
   const days = sold && Math.floor((qty + q) / sold);
   const lasts = days ? ` — запас на ${count(days, 'день', 'дня', 'дней')} продаж` : '';
-  const more = coming(item);
+  const more = onItsWay(item);
   return note(
     'spark',
     `Mirel советует ${fmx(q)} ${unit}${lasts}.${more ? ` Уже заказано ${fmx(more, 2)} ${unit}` : ''}`,
