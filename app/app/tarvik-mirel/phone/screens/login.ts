@@ -19,7 +19,6 @@ import {
   store,
   toast,
 } from '#kit';
-import { showFrame } from '#shell';
 import { locked } from '#shell/idle-lock/lock.ts';
 import { openScreen } from '../shell/navigation.ts';
 import { mRender } from '../shell/render.ts';
@@ -135,10 +134,3 @@ A.mLogout = () =>
     danger: true,
     onOk: () => openScreen('login'),
   });
-
-A.mDesktop = () => {
-  S.forceDesktop = true;
-  S.device = 'desktop';
-  store.set('device', S.device);
-  showFrame();
-};

@@ -1,8 +1,8 @@
 import { ME } from '#data';
-import { av, count, EMPTY, html, inSentence, type Markup, type Piece } from '#kit';
+import { A, av, count, EMPTY, html, inSentence, type Markup, type Piece, S, store } from '#kit';
 import { can, ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
-import { mayCreate } from '#shell';
+import { mayCreate, showFrame } from '#shell';
 import { MX_LISTS } from '../../records/list/lists.ts';
 import { mCard, mHead, mRow, mSec, mTiles, type Tile } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
@@ -89,4 +89,12 @@ MS.more = {
     ${places('Модули', sections())}${system()}
     ${places('Записи', lists())}${records()}
     <p class="m-version">Tarvik Mirel 3.4.1 (3410), демо-данные</p>`,
+};
+
+/** Shows the desktop, also where there is only room for the phone. */
+A.mDesktop = () => {
+  S.forceDesktop = true;
+  S.device = 'desktop';
+  store.set('device', S.device);
+  showFrame();
 };

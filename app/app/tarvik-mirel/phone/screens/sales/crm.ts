@@ -79,11 +79,6 @@ function crm(): Markup {
     ${mxLinks(['contact', 'company', 'activity', 'campaign', 'ticket'], 'Ещё в CRM')}`;
 }
 
-A.mCrm = ({ dataset: { v = 'all' } }) => {
-  S.mCrm = v;
-  mRender();
-};
-
 MS.crm = {
   title: 'CRM',
   desc: 'Сделки по этапам, сумма воронки и прогноз. Нажмите на сделку, чтобы открыть карточку.',
@@ -92,4 +87,9 @@ MS.crm = {
   render: crm,
   fab: () => can('deal', 'create') && ibtn('plus', 'newDeal', 'Новая сделка', { cls: 'pri', s: 24 }),
   mount: (body) => drawRuns(body, deals()),
+};
+
+A.mCrm = ({ dataset: { v = 'all' } }) => {
+  S.mCrm = v;
+  mRender();
 };

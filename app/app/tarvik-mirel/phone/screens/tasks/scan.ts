@@ -12,9 +12,7 @@ declare module '#kit/state/state.ts' {
     mScan: 'new' | 'reading' | 'read';
   }
 }
-eachUser(() => {
-  S.mScan = 'new';
-});
+eachUser(() => Object.assign(S, { mScan: 'new' }));
 
 /** The receipt that stands for whatever would be photographed. */
 const LINES = [
