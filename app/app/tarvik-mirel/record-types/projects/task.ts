@@ -3,7 +3,7 @@ import { A, avs, dateStr, dDiff, EMPTY, fmtD, html, ic, type Markup, named, pill
 import { can, ent, isChanged, xEnter, xForm, xGet, xSeqAll } from '#records';
 import { currentProject } from './current.ts';
 
-const isDone = ({ st }: Task): boolean => st === 'done';
+export const isDone = ({ st }: Task): boolean => st === 'done';
 export const isMyTask = (r: Task): boolean => r.who === ME.name;
 export const isLate = (r: Task): boolean => !isDone(r) && (dDiff(r.due) ?? 0) < 0;
 

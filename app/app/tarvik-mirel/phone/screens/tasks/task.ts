@@ -1,6 +1,6 @@
 import type { Task } from '#data';
 import { count, data, fmtD, html, type Markup, note, tag } from '#kit';
-import { isLate } from '#record-types/projects/task.ts';
+import { isDone, isLate } from '#record-types/projects/task.ts';
 import {
   canChange,
   onRecord,
@@ -19,7 +19,7 @@ import { goWith } from '../../records/go-with.ts';
 import { mBack } from '../../shell/navigation.ts';
 import { mBtn, mCard, mGone, mNav, mSec, mxAllRow, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
-import { isDone, priority } from './tasks.ts';
+import { priority } from './tasks.ts';
 
 /** The task that the screen is about: without an id, the first one there is. */
 const taskOf = (id: string): Task | null | undefined => (id ? xSeen('task', id) : xRows('task')[0]);

@@ -1,6 +1,6 @@
 import { ME, PEOPLE, type Task, TPRI } from '#data';
 import { data, empty, fmtD, html, ibtn, ic, type Markup } from '#kit';
-import { isLate } from '#record-types/projects/task.ts';
+import { isDone, isLate } from '#record-types/projects/task.ts';
 import { can, onRecord, PER, xGet, xRows, xSetStatus } from '#records';
 import { choice } from '../../shell/choice.ts';
 import { mHead, mSec, mxLinks } from '../../shell/parts.ts';
@@ -19,8 +19,6 @@ function mine(): readonly Task[] {
   const names = new Set([ME.name, ...team.map(({ name }) => name)]);
   return xRows('task').filter(({ who }) => names.has(who));
 }
-
-export const isDone = ({ st }: Task): boolean => st === 'done';
 
 /** How urgent a task is, as a flag in its colour. */
 export function priority({ p }: Task): Markup {
