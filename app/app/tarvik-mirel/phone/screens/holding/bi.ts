@@ -1,5 +1,5 @@
 import { MONTHLY_ORDERS } from '#data';
-import { chart, fcomp, html, kpi, type Markup, money, panel, shares } from '#kit';
+import { chart, fcomp, html, kpi, type Markup, money, shares } from '#kit';
 import { items } from '#modules/bi/chart-panel.ts';
 import { keyFigures } from '#modules/bi/dashboards/dashboards.ts';
 import { biF, range, scope } from '#modules/bi/dashboards/filters.ts';
@@ -25,5 +25,5 @@ MS.bi = {
   desc: 'Ключевые показатели и графики холдинга в карманном формате.',
   hints: ['Показатели', 'Графики с подсказками'],
   mod: 'bi',
-  render: () => html`${mNav('Аналитика')}${scope()}${biF() ? figures() : panel(null, noRevenue())}`,
+  render: () => html`${mNav('Аналитика')}${scope()}${biF() ? figures() : mCard(null, noRevenue())}`,
 };

@@ -74,32 +74,23 @@ function staff() {
   return longList(found, person);
 }
 
-function people(): Markup {
-  const { items, frame } = staff();
-  return mSec(
-    'Сотрудники',
-    items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'),
-    onlyBiz('employee'),
-  );
-}
-
-function search(): Markup {
-  const found = S.mPeople ? staff().items.length : undefined;
-  return findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', found);
-}
-
 MS.hr = {
   title: 'Персонал',
   desc: 'Сотрудники и заявки на отпуск с согласованием.',
   hints: ['Поиск', 'Заявки на отпуск'],
   mod: 'hr',
-  // What is found stands right below the search, clear of the keyboard.
-  render: () => html`
-    ${mNav('Персонал', can('employee', 'create') && ibtn('userplus', { a: 'xlNew', t: 'employee' }, 'Пригласить сотрудника'))}
-    ${can('employee', 'view') && search()}
-    ${!S.mPeople && requests()}
-    ${can('employee', 'view') && people()}
-    ${mxLinks(['vacancy', 'candidate', 'leave'], 'Найм и отсутствия')}`,
+  render() {
+    const { items, frame } = staff();
+    const isSeen = can('employee', 'view');
+    const found = S.mPeople ? items.length : undefined;
+    // What is found stands right below the search, clear of the keyboard.
+    return html`
+      ${mNav('Персонал', can('employee', 'create') && ibtn('userplus', { a: 'xlNew', t: 'employee' }, 'Пригласить сотрудника'))}
+      ${isSeen && findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', found)}
+      ${!S.mPeople && requests()}
+      ${isSeen && mSec('Сотрудники', items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'), onlyBiz('employee'))}
+      ${mxLinks(['vacancy', 'candidate', 'leave'], 'Найм и отсутствия')}`;
+  },
   mount: (body) => drawRuns(body, staff()),
 };
 
