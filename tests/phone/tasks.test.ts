@@ -41,8 +41,7 @@ test('a new task needs a title, and stands first in the list', async () => {
   click('[data-a=mNewTask]');
   answer();
   expect(text('.modal [data-wrap=t] .fh')).toBe('Напишите, что нужно сделать');
-  click('.modal [name=due][value="3"]');
-  answer({ t: 'Позвонить в банк', p: 1 });
+  answer({ t: 'Позвонить в банк', days: 3, p: 1 });
   await drawn();
   expect(TASKS[0]).toMatchObject({ t: 'Позвонить в банк', st: 'todo', who: ME.name, p: 1, due: dateStr(3), cl: [] });
   expect(titles()[0]).toBe('Позвонить в банк');
@@ -54,7 +53,7 @@ test('the detailed form goes on with what was entered for a new task', () => {
   mgo('tasks');
   click('[data-a=mNewTask]');
   fill('.modal [data-fk=t] input', 'Договор аренды');
-  click('.modal [name=due][value=""]');
+  click('.modal [data-fk=days] [value=""]');
   click('[data-a=mNewTaskFull]');
   const form = formOf($('[data-fk=desc]'))!;
   expect(['t', 'due', 'p'].map((k) => current(form, k))).toEqual(['Договор аренды', '', 2]);

@@ -1,5 +1,5 @@
 import { ME, type Task, TPRI } from '#data';
-import { $, A, btn, closeModal, dateStr, html, type Markup, type Modal, setModal, toast, topModal } from '#kit';
+import { A, btn, closeModal, dateStr, html, setModal, toast, topModal } from '#kit';
 import { ENT, enterNew, formOf, guard, xAsk, xNew, xRead, xSet } from '#records';
 import { mgo } from '../../shell/navigation.ts';
 import { span } from './tasks.ts';
@@ -13,31 +13,20 @@ const DUE = [
   ['', 'Без срока'],
 ] as const;
 
-const dueChips = (): Markup => html`<div class="field wide" role="radiogroup" aria-labelledby="mDue">
-  <span class="fl" id="mDue">Срок</span>
-  <div class="chips">${DUE.map(
-    ([days, label], i) =>
-      html`<label class="chip"><input type="radio" name="due" value="${days}"${!i && html` checked`}>${label}</label>`,
-  )}</div>
-</div>`;
-
-function dueIn(sheet: Modal): string {
-  const { value } = $<HTMLInputElement>('[name=due]:checked', sheet)!;
-  return value && dateStr(Number(value));
-}
+const dueIn = (days: number | ''): string => (days === '' ? '' : dateStr(days));
 
 /** Asks for no more than a new task needs. */
 A.mNewTask = () => {
   if (!guard('task', 'create')) return;
-  const sheet = xAsk({
+  xAsk({
     title: 'Новая задача',
     fields: [
       { k: 't', l: 'Название задачи', req: 'Напишите, что нужно сделать', max: 140, w: 2, ph: 'Что нужно сделать' },
       { ...ENT.task!.F.pr!, w: 2 },
-      dueChips(),
+      { k: 'days', l: 'Срок', t: 'select', opts: DUE, seg: true, def: 0, w: 2 },
       { k: 'p', l: 'Приоритет', t: 'select', opts: TPRI, seg: true, def: 2, w: 2 },
     ],
-    onOk: (values) => create({ ...(values as Partial<Task>), due: dueIn(sheet) }),
+    onOk: ({ days, ...values }) => create({ ...values, due: dueIn(days) }),
   });
   setModal({
     foot: html`${btn('Подробная форма', { a: 'mNewTaskFull' })}${btn('Создать задачу', { cls: 'pri', a: 'xAskOk' })}`,
@@ -53,10 +42,8 @@ function create(values: Partial<Task>): void {
 
 /** Goes on in the form of a task, with what has been entered. */
 A.mNewTaskFull = () => {
-  const sheet = topModal()!;
-  const { t, pr, p } = xRead(formOf(sheet)!) as Partial<Task>;
-  const due = dueIn(sheet);
+  const { t, pr, p, days } = xRead(formOf(topModal()!)!) as Partial<Task> & { days: number | '' };
   closeModal(true);
-  const form = xNew('task', { pr, p, due });
+  const form = xNew('task', { pr, p, due: dueIn(days) });
   if (form && t) xSet(form, 't', t);
 };
