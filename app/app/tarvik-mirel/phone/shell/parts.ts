@@ -73,7 +73,7 @@ export const mRow = ({ use, lead, icon, tone, title, sub, right, status, cls = '
 export const mBell = (): Markup => {
   const n = unread();
   return html`<button type="button" class="btn icon ghost m-bell" data-a="mGo" data-v="notifs" title="Уведомления" aria-label="Уведомления${n > 0 && `, непрочитанных: ${n}`}">
-    ${ic('bell', 20)}${n > 0 && html`<i>${n > 99 ? '99+' : n}</i>`}
+    ${ic('bell')}${n > 0 && html`<i>${n > 99 ? '99+' : n}</i>`}
   </button>`;
 };
 
@@ -127,4 +127,4 @@ export const mBtn = (label: Piece, use: Data, cls = 'pri', icon?: string): Marku
 
 /** The plus in the bar of a list, for those who may create such records. */
 export const mNew = (type: string, label = ENT[type]!.nw): Markup | false =>
-  canCreate(type) && ibtn('plus', 'xlNew', label!, { s: 22, data: { t: type } });
+  canCreate(type) && ibtn('plus', 'xlNew', label!, { data: { t: type } });

@@ -27,7 +27,7 @@ const hello = (): Markup => html`<header class="m-head">
   ${av(ME.name, 40)}
   <hgroup><p>${greeting()}</p><h1>${firstName(ME.name)}</h1></hgroup>
   <span class="acts">
-    ${ibtn('mirel', toScreen('ai')!, 'Mirel', { s: 22 })}${mayCreate() && ibtn('plus', 'mxCreate', 'Создать', { s: 22 })}${mBell()}
+    ${ibtn('mirel', toScreen('ai')!, 'Mirel')}${mayCreate() && ibtn('plus', 'mxCreate', 'Создать')}${mBell()}
   </span>
 </header>`;
 

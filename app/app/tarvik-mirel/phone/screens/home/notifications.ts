@@ -25,7 +25,7 @@ MS.notifs = {
     const all = notices();
     const today = all.filter(isOfToday);
     const before = all.filter((notice) => !isOfToday(notice));
-    return html`${mNav('Уведомления', ibtn('check2', 'mReadAll', 'Прочитать все', { s: 22 }))}
+    return html`${mNav('Уведомления', ibtn('check2', 'mReadAll', 'Прочитать все'))}
       ${today.length > 0 && mSec('Сегодня', today.map(fresh))}
       ${before.length > 0 && mSec('Ранее', before.map(old))}
       ${!all.length && empty('bell', 'Здесь пусто', 'Новые уведомления появятся здесь')}`;

@@ -61,7 +61,7 @@ for (const k of Object.keys(MKT)) LIVE[`mRange${k}`] = () => range(k);
 function asset(p: string): Markup {
   const { k, sym, name, venue, dec } = marketOf(p);
   const orders = ORDERS_T.filter((order) => order.k === k);
-  return html`${mNav(sym, ibtn('star', 'mStar', 'В избранное', { s: 22, data: { k }, pressed: isStarred(k) }))}
+  return html`${mNav(sym, ibtn('star', 'mStar', 'В избранное', { data: { k }, pressed: isStarred(k) }))}
     <div>
       <p class="muted">${name}, ${venue}</p>
       <p class="value">${pxHTML(k)}</p>

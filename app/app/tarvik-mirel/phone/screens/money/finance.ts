@@ -70,7 +70,7 @@ MS.finance = {
     const accounts = xRows('bank');
     // As on the desktop, these are for those who may see what the holding is owed.
     const isTold = can('invoice', 'view');
-    return html`${mNav('Финансы', can('payment', 'create') && ibtn('send', 'xlNew', 'Новый платёж', { s: 22, data: { t: 'payment' } }))}
+    return html`${mNav('Финансы', can('payment', 'create') && ibtn('send', 'xlNew', 'Новый платёж', { data: { t: 'payment' } }))}
       ${isTold && cash()}
       ${approvals()}
       ${accounts.length > 0 && mSec('Счета', accounts.map(account))}
