@@ -97,3 +97,11 @@ test('whatever follows, each of several actions can be taken back for its time',
   expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
   expect($$('.toast button').length).toBe(1);
 });
+
+test.each([true, false])('the desktop looks as before once the phone has been shown, signed in: %s', (logged) => {
+  start('dashboard', { device: 'desktop', logged });
+  const rules = [...document.styleSheets].map((sheet) => [...sheet.cssRules] as CSSStyleRule[]);
+  const own = rules.find((all) => all.some(({ selectorText }) => selectorText === '.m-body'))!;
+  const met = own.map(({ selectorText }) => selectorText).filter((selector) => selector && $(selector));
+  expect(met).toEqual(['body', 'html']);
+});
