@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
-import { $, $$, parseNum, S, usd } from '#kit';
+import { $, $$, parseNum, putText, S, usd } from '#kit';
 import { PERIODS, pricesOver } from '#phone/screens/markets/prices.ts';
 import { mgo } from '#phone/shell/navigation.ts';
 import { DB, XS } from '#records';
@@ -32,9 +32,7 @@ const sum = () => parseNum(text('.m-order .ends b')!.replace('$', ''));
 function order(k: string, side: 'Купить' | 'Продать', qty?: string): void {
   mgo('asset', k);
   press(side);
-  if (qty === undefined) return;
-  quantity().value = qty;
-  quantity().dispatchEvent(new Event('input', { bubbles: true }));
+  if (qty !== undefined) putText(quantity(), qty);
 }
 
 test('every quick press on the quantity counts, and what is bought joins the position and is paid for', async () => {
@@ -103,9 +101,7 @@ test('the button beside the phone opens the sheet for the market on the screen, 
 test('an order with a limit waits for its price, and can be taken back', () => {
   order('ETH', 'Купить');
   press('Лимит');
-  const price = $<HTMLInputElement>('#moPx')!;
-  price.value = '3 500,5';
-  price.dispatchEvent(new Event('input', { bubbles: true }));
+  putText($('#moPx')!, '3 500,5');
   expect(sum()).toBe(350.05);
   press('Купить с Face ID');
   expect(ORDERS_T.at(-1)).toMatchObject({ k: 'ETH', side: 'buy', type: 'Лимит', px: 3500.5, qty: 0.1 });

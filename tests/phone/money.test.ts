@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { APPROVALS, PARTY, PO, SKUS, TAX } from '#data';
-import { $, $$, inFull, topModal } from '#kit';
+import { $, $$, inFull, putText, topModal } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
 import { xCreate, xUpdate } from '#records';
 import { drawn } from '../page/drawn.ts';
@@ -15,10 +15,7 @@ beforeEach(() => start('dashboard', { device: 'mobile' }));
 const plain = (text: string) => text.replace(/\s/g, ' ');
 const click = (selector: string) => $(selector)!.click();
 const quantity = () => $<HTMLInputElement>('#mQty')!;
-const enter = (value: string) => {
-  quantity().value = value;
-  quantity().dispatchEvent(new Event('input', { bubbles: true }));
-};
+const enter = (value: string) => putText(quantity(), value);
 const amounts = () => $$('#mAmounts .num').map(words);
 
 /** Opens the order sheet of an item. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { APPR_LOG, APPROVALS, DOCS, ME, PAYMENTS, PEOPLE, TASKS, TAX, VD } from '#data';
-import { $, $$, closeModal, dateStr, S } from '#kit';
+import { $, $$, closeModal, dateStr, putText, S } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
 import { current, formOf, xMeta } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -16,11 +16,6 @@ afterEach(() => personaSet('owner', { silent: true }));
 
 const click = (selector: string) => $(selector)!.click();
 const titles = () => $$('.m-body .tick ~ .lead-on b').map(words);
-const fill = (selector: string, value: string) => {
-  const input = $<HTMLInputElement>(selector)!;
-  input.value = value;
-  input.dispatchEvent(new Event('input', { bubbles: true }));
-};
 
 test('a task is ticked off in the list, and returned to where it stood', async () => {
   mgo('tasks');
@@ -52,7 +47,7 @@ test('a new task needs a title, and stands first in the list', async () => {
 test('the detailed form goes on with what was entered for a new task', () => {
   mgo('tasks');
   click('[data-a=mNewTask]');
-  fill('.modal [data-fk=t] input', 'Договор аренды');
+  putText($('.modal [data-fk=t] input')!, 'Договор аренды');
   click('.modal [data-fk=days] [value=""]');
   click('[data-a=mNewTaskFull]');
   const form = formOf($('[data-fk=desc]'))!;

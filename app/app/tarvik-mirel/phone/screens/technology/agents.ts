@@ -1,8 +1,8 @@
 import { agentTile, lastDeed } from '#assistant/agents/table.ts';
 import { AGENTS, type Agent } from '#data';
-import { btn, html, type Markup } from '#kit';
+import { html, type Markup } from '#kit';
 import { changeSwitch } from '#records';
-import { mNav, mRow, mSec } from '../../shell/parts.ts';
+import { mBtn, mNav, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const row = (agent: Agent): Markup =>
@@ -25,5 +25,5 @@ MS.agents = {
   hints: ['Вкл. и выкл. агентов', 'Аварийная остановка'],
   mod: 'ai',
   render: () => html`${mNav('AI-агенты')}${mSec(null, AGENTS.map(row))}`,
-  foot: () => btn('Остановить всех агентов', { cls: 'wide danger', icon: 'octagon', a: 'agentsKill' }),
+  foot: () => mBtn('Остановить всех агентов', { a: 'agentsKill' }, 'danger', 'octagon'),
 };
