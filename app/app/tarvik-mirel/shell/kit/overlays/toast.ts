@@ -4,6 +4,7 @@ import { ic } from '../markup/icons.ts';
 import { element } from '../markup/place.ts';
 import { mobileOn } from '../state/frame.ts';
 import { focusBack, wayBack } from './focus.ts';
+import { dropSecondClick } from './second-click.ts';
 
 export type ToastKind = 'ok' | 'info' | 'warn' | 'err';
 
@@ -96,6 +97,8 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
   $('button', el)?.addEventListener('click', () => {
     closeToast(el);
     action?.fn();
+    // The button of another message may have come beneath the pointer.
+    dropSecondClick();
   });
   closeOutdated();
   // The same again takes the place of the former one, but not of a button that is about something else.
