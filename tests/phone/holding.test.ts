@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { BIZ, LEAVE_REQ, PEOPLE } from '#data';
-import { $, $$ } from '#kit';
+import { $, $$, S } from '#kit';
 import { openScreen } from '#phone/shell/navigation.ts';
 import { DB, XS, xCreate, xGet, xRoleSet } from '#records';
 import { go } from '#shell';
@@ -54,6 +54,22 @@ test.each([
   Object.assign(xGet('leave', id)!, values);
   openScreen('hr');
   expect(requests()[0]).toMatch(RegExp(`${kind}: .+, ${days}$`));
+});
+
+test('a business that is pressed is found at once, tells of itself, and comes on show', () => {
+  const last = BIZ.at(-1)!;
+  openScreen('home');
+  $$('.m-body [data-v=holding]').at(-1)!.click();
+  const card = $(`.m-body [data-a=openBiz][data-id="${last.id}"]`)!;
+  card.click();
+  expect(words($('.drawer'))).toContain(last.name);
+  $('.drawer [data-a=setBizGo]')!.click();
+  expect([S.m.screen, S.biz, words($('.m-body'))]).toEqual([
+    'home',
+    last.id,
+    expect.stringContaining('Показан один бизнес'),
+  ]);
+  $('[data-a=setBiz]')!.click();
 });
 
 test('the staff is searched by department, and whoever comes is there', async () => {

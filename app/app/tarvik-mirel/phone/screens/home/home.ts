@@ -23,8 +23,15 @@ import { revenue } from './figures.ts';
 import { ownDay } from './own-day.ts';
 import './push.ts';
 
+/** Leads to what is one's own, as on most phones. */
+function face(): Markup {
+  const use = toScreen('settings');
+  const own = av(ME.name, 40);
+  return use ? btn(own, { cls: 'icon ghost', data: use, title: 'Настройки' }) : own;
+}
+
 const hello = (): Markup => html`<header class="m-head">
-  ${av(ME.name, 40)}
+  ${face()}
   <hgroup><p>${greeting()}</p><h1>${firstName(ME.name)}</h1></hgroup>
   <span class="acts">
     ${ibtn('mirel', toScreen('ai')!, 'Mirel')}${mayCreate() && ibtn('plus', 'mxCreate', 'Создать')}${mBell()}
@@ -104,7 +111,7 @@ const businesses = (): Markup =>
         title: biz.name,
         sub: biz.rev ? `${money(biz.rev)} в месяц` : 'Выручки ещё нет',
         right: health(biz, 34, 4),
-        use: toScreen('holding'),
+        use: toScreen('holding', biz.id),
       }),
     ),
   );
