@@ -109,6 +109,16 @@ test('whoever signs out is asked first', () => {
   expect(S.m.screen).toBe('login');
 });
 
+test('who has stopped the bots is led to where they are released', () => {
+  S.kill = true;
+  mgo('bots');
+  $('.note [data-a=mDesktop]')!.click();
+  $('[data-a=killOff]')!.click();
+  expect([S.kill, S.route]).toEqual([false, 'trading']);
+  $('#top [data-v=mobile]')!.click();
+  expect([S.m.screen, $('.note')]).toEqual(['bots', null]);
+});
+
 test('a small phone shows the desktop on demand, and the way back', async () => {
   vi.useRealTimers();
   const { innerWidth, innerHeight } = window;

@@ -2,7 +2,7 @@ import { ME } from '#data';
 import { A, av, count, EMPTY, html, inSentence, type Markup, type Piece, S, store } from '#kit';
 import { can, ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
-import { mayCreate, showFrame } from '#shell';
+import { go, mayCreate, showFrame } from '#shell';
 import { MX_LISTS } from '../../records/list/lists.ts';
 import { mCard, mHead, mRow, mSec, mTiles, type Tile } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
@@ -91,10 +91,11 @@ MS.more = {
     <p class="m-version">Tarvik Mirel 3.4.1 (3410), демо-данные</p>`,
 };
 
-/** Shows the desktop, also where there is only room for the phone. */
-A.mDesktop = () => {
+/** Shows the desktop, also where there is only room for the phone: as it was left, or the section that is named. */
+A.mDesktop = ({ dataset: { r, t } }) => {
   S.forceDesktop = true;
   S.device = 'desktop';
   store.set('device', S.device);
   showFrame();
+  if (r) go(r, t);
 };

@@ -1,5 +1,5 @@
 import { BOTS, type TradeBot } from '#data';
-import { html, type Markup, measure, note, S, signed, usds } from '#kit';
+import { btn, html, type Markup, measure, note, S, signed, usds } from '#kit';
 import { stopButton } from '#modules/trading/emergency-stop.ts';
 import { changeSwitch } from '#records';
 import { mCard, mNav } from '../../shell/parts.ts';
@@ -22,7 +22,15 @@ MS.bots = {
   mod: 'trading',
   render: () => html`
     ${mNav('Торговые боты')}
-    ${S.kill && note('octagon', 'Стоп-кран активирован: все боты остановлены. Снять его можно в версии для ПК', 'err')}
+    ${
+      S.kill &&
+      note(
+        'octagon',
+        'Стоп-кран активирован: все боты остановлены. Снять его можно в версии для ПК',
+        'err',
+        btn('Открыть', { cls: 'sm', a: 'mDesktop', data: { r: 'trading', t: 'bots' } }),
+      )
+    }
     ${BOTS.map(card)}`,
   // It is in reach however far the list is scrolled.
   foot: () => stopButton({ cls: 'wide danger' }),
