@@ -17,6 +17,7 @@ import {
   type Markup,
   money,
   monthName,
+  soundsLike,
   sum,
 } from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
@@ -69,8 +70,8 @@ function toolbar(): Markup {
 
 /** The deals that the board shows. */
 function dealsVis(): Deal[] {
-  const q = board.q.trim().toLowerCase();
-  const isFound = ({ name, co, id }: Deal) => `${name} ${co} ${id}`.toLowerCase().includes(q);
+  const isIn = soundsLike(board.q.trim().toLowerCase());
+  const isFound = ({ name, co, id }: Deal) => isIn(`${name} ${co} ${id}`.toLowerCase());
   const isOwners = ({ owner }: Deal) => board.owner === 'all' || owner === board.owner;
   return xShown('deal').filter((deal) => deal.stage !== 'lost' && isOwners(deal) && isFound(deal));
 }

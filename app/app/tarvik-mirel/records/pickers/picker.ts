@@ -1,4 +1,19 @@
-import { $, $$, btn, clamp, closePop, html, ic, type Markup, mobileOn, once, openPop, patch, placePop } from '#kit';
+import {
+  $,
+  $$,
+  btn,
+  clamp,
+  closePop,
+  html,
+  ic,
+  type Markup,
+  mobileOn,
+  once,
+  openPop,
+  patch,
+  placePop,
+  soundsLike,
+} from '#kit';
 import { type PickItem, tagItem } from './items.ts';
 
 export interface PickOptions {
@@ -98,8 +113,10 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     const typed = query.trim();
     const wanted = typed.toLowerCase();
     // Enter takes the first one: who is called so, not who works as that, and never the line that empties the field.
-    const isCalled = ({ l }: PickItem) => ` ${l.toLowerCase()}`.includes(` ${wanted}`);
-    const about = wanted ? items.filter((item) => item.v && textOf(item).includes(wanted)) : [];
+    const begins = soundsLike(` ${wanted}`);
+    const isCalled = ({ l }: PickItem) => begins(` ${l.toLowerCase()}`);
+    const isIn = soundsLike(wanted);
+    const about = wanted ? items.filter((item) => item.v && isIn(textOf(item))) : [];
     const fitting = wanted ? [...about.filter(isCalled), ...about.filter((item) => !isCalled(item))] : items;
     const found = fitting.slice(0, most);
     lines = found.map((item) => () => pick(item));

@@ -34,6 +34,7 @@ export * from './format/agreement.ts';
 export * from './format/compare.ts';
 export * from './format/dates.ts';
 export * from './format/days.ts';
+export * from './format/latin.ts';
 export * from './format/money.ts';
 export * from './format/names.ts';
 export * from './format/numbers.ts';

@@ -64,7 +64,7 @@ function crm(): Markup {
   const list = toScreen('xl', 'deal');
   const { items, frame } = deals();
   const [, forecast, won] = dealFigures();
-  return html`${mNav('CRM', list && ibtn('list', list, 'Список сделок'))}
+  return html`${mNav('CRM', list && ibtn('search', list, 'Список сделок'))}
     ${mHead('Сделки', `${fmx(open.length)} в работе на ${money(sum(open.map(({ amt }) => amt || 0)))}`)}
     ${mCard(null, stats([forecast, won].map(({ label, value }) => [label, value])))}
     ${stages(all)}

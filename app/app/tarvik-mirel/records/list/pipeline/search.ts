@@ -1,4 +1,4 @@
-import { giveWay, once, sameItems } from '#kit';
+import { giveWay, once, sameItems, soundsLike } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { attempt } from '../../engine/attempt.ts';
@@ -51,8 +51,8 @@ export function searchEntries(type: string, rows: readonly Row[], readers = read
 
 /** The entries in which all words of a search stand, which is in lower case. */
 export function findEntries(entries: readonly Entry[], q: string): Entry[] {
-  const words = q.split(/\s+/);
-  return entries.filter(({ text }) => words.every((word) => text.includes(word)));
+  const words = q.split(/\s+/).map(soundsLike);
+  return entries.filter(({ text }) => words.every((isIn) => isIn(text)));
 }
 
 /** So many take a few milliseconds. Between two, what is known of other tables is forgotten. */
