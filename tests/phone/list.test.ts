@@ -82,6 +82,20 @@ test('a search begins again with the first rows, and what is typed stays until i
   expect([field.value, ...now()]).toEqual(['', 60, '190 работ', 'Показать ещё 60 из 130']);
 });
 
+test('clients with names in Latin letters are found as those sound', async () => {
+  mgo('xl', 'deal');
+  await type('ленор');
+  expect($$('.m-item small').map(words)).toEqual(['Lenorra']);
+});
+
+test('a payment says how it stands, in the list as on its card', () => {
+  mgo('xl', 'payment');
+  const state = words($('.m-item .pill'));
+  expect(state).not.toBe('');
+  $('.m-item .m-row')!.click();
+  expect(words($('.m-card-head + .item'))).toBe(`Статус ${state}`);
+});
+
 test('view, status, favourites and business narrow the list together, and it is found again so', () => {
   click('.chip', 'Открытые');
   expect([shown(), count()]).toEqual(['1245', '4 работы из 6']);

@@ -15,6 +15,7 @@ import {
 } from '#records';
 import { mSec } from '../../shell/parts.ts';
 import './edit-field.ts';
+import { stateInHead } from './head.ts';
 import { foldBtn, isUnfolded } from './unfolded.ts';
 
 function row(type: string, r: Row, f: AnyField): Markup {
@@ -41,8 +42,9 @@ export const mxFieldRows = (type: string, r: Row, keys: readonly string[]): Mark
 
 /** All fields of a record but for those that have a place of their own on its card, in the sections of its form. */
 export function fieldSections(type: string, r: Row): Markup {
-  const { fields, tk, status } = ENT[type]!;
-  const own = (f: AnyField) => f.k === tk || f.k === status?.k || f.items || f.t === 'check' || f.t === 'secret';
+  const { fields, tk } = ENT[type]!;
+  const state = stateInHead(type);
+  const own = (f: AnyField) => f.k === tk || f.k === state?.k || f.items || f.t === 'check' || f.t === 'secret';
   const isListed = (f: AnyField) => isSeen(f, r) && !own(f);
   const id = idOf(type, r);
   const more = fields.filter((f) => f.adv && isListed(f));

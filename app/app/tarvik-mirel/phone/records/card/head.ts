@@ -1,5 +1,20 @@
 import { btn, data, EMPTY, html, ic, item, type Markup, note, panel } from '#kit';
-import { can, ENT, idOf, isOpenField, mainActs, type Row, seesNotes, subOf, xFav, xFmt, xLead, xTitle } from '#records';
+import {
+  type AnyField,
+  can,
+  ENT,
+  idOf,
+  isOpenField,
+  mainActs,
+  type Row,
+  seesNotes,
+  subOf,
+  xFav,
+  xFmt,
+  xLead,
+  xTitle,
+} from '#records';
+import { stateOf } from '#records/list/pipeline/columns.ts';
 
 /** The record's title, which opens its editor where it is a field that the user may change. */
 function title(type: string, r: Row): Markup {
@@ -11,11 +26,16 @@ function title(type: string, r: Row): Markup {
     : html`<h2 class="m-name">${text}</h2>`;
 }
 
+/** The field of how the record stands, unless people enter it among others. */
+export function stateInHead(type: string): AnyField | undefined {
+  const f = stateOf(type);
+  return ENT[type]!.status || (f?.ro && f.detail !== false) ? f : undefined;
+}
+
 function statusRow(type: string, r: Row): Markup {
-  const { status, F } = ENT[type]!;
-  const f = status && F[status.k];
+  const f = stateInHead(type);
   if (!f) return EMPTY;
-  const isOpen = can(type, 'edit', r);
+  const isOpen = !!ENT[type]!.status && can(type, 'edit', r);
   return item(
     html`<div>${f.l}</div> ${xFmt(f, r[f.k], r)} ${isOpen && html`<span><span class="muted">Сменить</span>${ic('chevd')}</span>`}`,
     isOpen ? { a: 'xdStatus' } : undefined,

@@ -16,17 +16,17 @@ import {
 } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
 import { safely } from '#records/list/body/body.ts';
+import { stateOf } from '#records/list/pipeline/columns.ts';
 import { mLines } from '../../shell/parts.ts';
 import type { PhoneList } from './state.ts';
 
 /** A record in two lines: its name and its amount, or else when it is due; what is said of it, and its status. */
 export function recordHTML(type: string, r: Row, id: string): Markup {
-  const { fields, F, status, sub } = ENT[type]!;
+  const { fields, sub } = ENT[type]!;
   const isShown = (f?: AnyField) => f && !isEmpty(r[f.k]) && !isSensitive(f, r);
   const sum = fields.find((f) => f.t === 'money' && !f.adv && f.detail !== false);
   const due = fields.find((f) => f.t === 'date' && f.due);
   const figure = [sum, due].find(isShown);
-  const state = status && F[status.k];
   const show = (f?: AnyField) => isShown(f) && xFmt(f!, r[f!.k], r);
   // What has the amount in it as well needn't say it twice.
   const said = sub?.(r);
@@ -38,7 +38,7 @@ export function recordHTML(type: string, r: Row, id: string): Markup {
           .join('\u00a0· ')
       : said;
   const star = xFav(type, id) && html` <i role="img" aria-label="В избранном">${ic('star', 14)}</i>`;
-  return html`${xLead(type, r, 36)}${mLines(html`${xTitle(type, r)}${star}`, show(figure), about, show(state))}`;
+  return html`${xLead(type, r, 36)}${mLines(html`${xTitle(type, r)}${star}`, show(figure), about, show(stateOf(type)))}`;
 }
 
 /** What lies behind a row until it is moved aside. Who doesn't see that finds the same on the record's card. */

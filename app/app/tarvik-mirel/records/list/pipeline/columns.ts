@@ -31,6 +31,12 @@ export function xAllCols(type: string): string[] {
 const hasTones = (f: AnyField): boolean =>
   f.t === 'select' && typeof f.opts !== 'function' && xOpts(f).some(([, , tone]) => tone);
 
+/** The field that says how a record stands: its status, or else the first column whose values have tones. */
+export function stateOf(type: string): AnyField | undefined {
+  const { status, F, cols } = ENT[type]!;
+  return status ? F[status.k] : cols.map(({ k }) => F[k]).find((f) => f && hasTones(f));
+}
+
 /** The columns that the list shows, in order. */
 export function xCols({ type, cols }: ListState): ListColumn[] {
   const own = ENT[type]!.cols.filter((column) => !column.hide).map(({ k }) => k);
