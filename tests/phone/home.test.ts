@@ -90,10 +90,13 @@ test('notifications lead to what they are about, and count until they are read',
   const all = unread();
   NOTIFS[1].at = Date.now() - DAY;
   mgo('notifs');
-  expect([$$('.unread').length, rows('Ранее')![0]]).toEqual([all - 1, `${NOTIFS[1].t}${NOTIFS[1].d}`]);
-  $(`[data-a=mNotif][data-id=${NOTIFS[0].id}]`)!.click();
-  expect([S.m.screen, unread()]).toEqual(['servers', all - 1]);
-  mgo('notifs');
+  expect([$$('.unread').length, rows('Ранее')![0]]).toEqual([all - 1, expect.stringContaining(NOTIFS[1].t)]);
+  // One is about a server, another about many requests.
+  for (const [i, place] of ['xd server|backup-hel-01', 'approvals '].entries()) {
+    $(`[data-a=mNotif][data-id=${NOTIFS[i].id}]`)!.click();
+    expect([`${S.m.screen} ${S.m.p}`, unread()]).toEqual([place, all - 1 - i]);
+    mgo('notifs');
+  }
   $('[data-a=mReadAll]')!.click();
   expect([unread(), $$('.unread').length]).toEqual([0, 0]);
   openScreen('home');

@@ -6,6 +6,7 @@ import { apprDone } from '#record-types/approvals/decide.ts';
 import {
   can,
   DB,
+  undo,
   undoByKey,
   XS,
   xAudit,
@@ -16,6 +17,7 @@ import {
   xl,
   xNotify,
   xRoleSet,
+  xSetStatus,
   xUpdate,
 } from '#records';
 import { admU } from '#roles/admin/users.ts';
@@ -127,6 +129,8 @@ test('a notification that somebody is awaited goes once that is done', async () 
     hears('owner', '5 запросов ждут вашего согласования'),
   ];
   expect(awaited()).toEqual([true, true, true, true]);
+  apprDone(APPROVALS[0].id, true);
+  await expect.poll(() => NOTIFS.map(({ t }) => t)).toContain('4 запроса ждут вашего согласования');
   for (const { id } of [...APPROVALS]) apprDone(id, true);
   await expect.poll(() => NOTIFS.some(({ t }) => t.includes('ждут вашего согласования'))).toBe(false);
   xUpdate('doc', CL.contract, { st: 'signed' });
@@ -134,6 +138,14 @@ test('a notification that somebody is awaited goes once that is done', async () 
   expect(awaited()).toEqual([false, false, false, false]);
   DB.reset();
   expect(awaited()).toEqual([true, true, true, true]);
+});
+
+test('a deal that is back at work is no longer told of as won', async () => {
+  const isTold = () => NOTIFS.some(({ t }) => t === 'Сделка «Оснащение 12 магазинов» выиграна');
+  xSetStatus('deal', 'D-1042', 'won');
+  await expect.poll(isTold).toBe(true);
+  undo();
+  await expect.poll(isTold).toBe(false);
 });
 
 test('each user has notifications of their own, which stay read', () => {

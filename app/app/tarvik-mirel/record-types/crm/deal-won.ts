@@ -9,7 +9,7 @@ export function dealWon(deal: Deal, quiet?: boolean): void {
   const amount = money(deal.amt);
   const news = { ic: 'award', sev: 'ok', route: 'crm' } as const;
   xEvent({ ...news, ch: 'sales', t: `Сделка выиграна: ${co}`, d: amount, rec: ['deal', id] });
-  xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}`, rec: ['deal', id] });
+  xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}`, rec: ['deal', id], st: 'won' });
   setTimeout(() => {
     if (quiet || !isToBill(deal) || !can('invoice', 'create')) return;
     const action = { label: 'Выставить', fn: () => bill(deal), ms: 7000 };

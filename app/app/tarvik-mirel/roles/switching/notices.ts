@@ -1,6 +1,18 @@
 import { APPROVALS, CL, DOCS, ME, NOTIFS, type Notice, PO, VD } from '#data';
-import { DAY, refill } from '#kit';
-import { demoValue, type News, newNotice, PER, whenLoaded, xApply, xModDenied, xNotify, xSeen } from '#records';
+import { count, DAY, money, refill, sum } from '#kit';
+import {
+  demoValue,
+  ENT,
+  type News,
+  newNotice,
+  PER,
+  whenLoaded,
+  xApply,
+  xGet,
+  xModDenied,
+  xNotify,
+  xSeen,
+} from '#records';
 import { markRead, readHash, updBell } from '#shell';
 
 /** What has been told is kept for a month, as long as it isn't too much. */
@@ -41,12 +53,23 @@ const isUnconfirmed = () => PO.some(({ id, st, vconf }) => id === 'ЗП-2209' &&
 
 /** Whether somebody is still awaited, as these notifications say. They go with what they tell of. */
 const AWAITED: Record<string, (() => boolean) | undefined> = {
-  '5 запросов ждут вашего согласования': () => APPROVALS.length > 0,
+  n2: () => APPROVALS.length > 0,
   'Договор ДГ-118 ждёт вашей подписи': () => DOCS.some(({ id, st }) => id === CL.contract && st === 'sign'),
   'Подтвердите заказ ЗП-2209': isUnconfirmed,
   [`${VD.co} получил заказ ЗП-2209`]: isUnconfirmed,
 };
-const isOver = ({ t }: Notice): boolean => AWAITED[t]?.() === false;
+const isOver = ({ id, t, rec, st }: Notice): boolean =>
+  (AWAITED[id] ?? AWAITED[t])?.() === false || (!!rec && !!st && xGet(...rec)?.[ENT[rec[0]]!.status!.k] !== st);
+
+/** The same notification, with as many requests as wait for the owner now. */
+const counted = (notice: Notice): Notice =>
+  notice.id === 'n2'
+    ? {
+        ...notice,
+        t: `${count(APPROVALS.length, 'запрос ждёт', 'запроса ждут', 'запросов ждут')} вашего согласования`,
+        d: `На сумму ${money(sum(APPROVALS.map((request) => request.sum)))}`,
+      }
+    : notice;
 
 /** What awaits somebody who is new in a persona, as far as it leads to open sections. */
 const first = (): Notice[] =>
@@ -59,16 +82,18 @@ const first = (): Notice[] =>
       id: `pn${PER()!.id}${i}`,
       unread: i < 2,
       kind: notice.sev === 'err' || notice.sev === 'warn' ? 'imp' : 'sys',
-    })) ?? OWNERS;
+    })) ?? OWNERS.map(counted);
 
 /** Puts the present user's notifications behind the bell: what concerns this one of all that was told, and what is so at first. */
 export function notifSwap(): void {
   const seen = read.get()[bellOf()] ?? {};
-  const notices = [...told.get().filter(concerns), ...first().filter((notice) => !isOver(notice))].map((notice) => ({
-    ...notice,
-    at: seen[notice.id] ?? notice.at,
-    unread: notice.unread && !(notice.id in seen),
-  }));
+  const notices = [...told.get().filter(concerns), ...first()]
+    .filter((notice) => !isOver(notice))
+    .map((notice) => ({
+      ...notice,
+      at: seen[notice.id] ?? notice.at,
+      unread: notice.unread && !(notice.id in seen),
+    }));
   refill(
     NOTIFS,
     notices.sort((a, b) => b.at - a.at),
@@ -78,6 +103,6 @@ export function notifSwap(): void {
 whenLoaded(notifSwap);
 
 xApply.wrap((inner) => (changed) => {
-  if (NOTIFS.some(isOver)) notifSwap();
+  if (NOTIFS.some((notice) => isOver(notice) || counted(notice).t !== notice.t)) notifSwap();
   inner(changed);
 });

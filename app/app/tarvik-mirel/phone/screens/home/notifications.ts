@@ -1,5 +1,6 @@
 import type { Notice } from '#data';
 import { A, age, DAY, empty, html, ibtn, item, type Markup, tile, toast, today0 } from '#kit';
+import { xOpen, xSeen } from '#records';
 import { markRead, notices } from '#shell';
 import { eventRow } from '#shell/live/event-row.ts';
 import { mGoModule } from '../../shell/modules.ts';
@@ -42,5 +43,7 @@ A.mNotif = ({ dataset }) => {
   const notice = notices().find(({ id }) => id === dataset.id);
   if (!notice) return;
   markRead([notice]);
-  mGoModule(notice.route, notice.tab);
+  const { rec, route, tab } = notice;
+  if (rec && xSeen(...rec)) xOpen(...rec);
+  else mGoModule(route, tab);
 };
