@@ -186,6 +186,22 @@ test('masks give way to the person who types', async () => {
   expect(input.value).toBe('+375 29 123-45-67');
 });
 
+test('a time of day needs no colon to be typed, and has one', async () => {
+  const { control, input } = edit(field('time'), '');
+  input.focus();
+  for (const [keys, value] of [
+    ['1100', '11:00'],
+    ['{Backspace}{Backspace}30', '11:30'],
+    ['{Backspace}{Backspace}{Backspace}{Backspace}', ''],
+    ['930', '9:30'],
+  ]) {
+    await userEvent.keyboard(keys);
+    expect(xReadOne(control), keys).toBe(value);
+  }
+  await userEvent.fill(input, '7:05');
+  expect(input.value).toBe('7:05');
+});
+
 test('a checklist is worked through where it is shown', () => {
   const r = xGet('probe', 'П-1')!;
   r.todo = [{ t: 'Позвонить', d: false }];

@@ -10,7 +10,6 @@ import {
   isEmpty,
   type Row,
   shownFields,
-  tmChk,
   xOpts,
   xPickItems,
   xRefGet,
@@ -101,7 +100,7 @@ async function read(f: AnyField, written: unknown, r: Row): Promise<unknown> {
 }
 
 /** Whether a field holds a time of day. */
-export const isClock = ({ check }: AnyField): boolean => check === tmChk;
+export const isClock = ({ t }: AnyField): boolean => t === 'time';
 
 /** Reads "завтра в 15:00" as a day and a time, which a record keeps in a field of its own. */
 export function splitTime(written: unknown): [day: string, time: string] | undefined {

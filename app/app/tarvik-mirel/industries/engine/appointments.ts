@@ -2,7 +2,7 @@ import type { Appointment } from '#data';
 import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { isOver, planAnew } from '#record-types/today.ts';
-import { can, type Descriptor, type Field, lic, type RecordColumn, tmChk, tmMin, tmStr } from '#records';
+import { can, type Descriptor, type Field, lic, type RecordColumn, tmMin, tmStr } from '#records';
 
 /** An appointment book: who comes to whom, for what and for how many minutes. */
 export interface Book<R extends Appointment> {
@@ -91,7 +91,7 @@ export function timeFields(book: Book<Appointment>, tm: string): Field<Appointme
   };
   return [
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
-    { k: 'tm', l: 'Время', req: true, def: free, check: tmChk },
+    { k: 'tm', l: 'Время', t: 'time', req: true, def: free },
   ];
 }
 

@@ -1,7 +1,7 @@
 import { type CashShift, cafeShift, KS_ST, KSHIFTS, ksNorm, ME, ruOrgN } from '#data';
 import { dateStr, fmtD, fnum, hhmm, inFull, late, money, named, plural, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
-import { DB, forViewers, lic, tmChk } from '#records';
+import { DB, forViewers, lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { saleAt, standAt } from './desk/state.ts';
 import { cafeAverage, points, usualPoint } from './points.ts';
@@ -87,7 +87,7 @@ vmod<CashShift>({
       { k: 'op', l: 'Подразделение', ro: true, when: ({ op }) => !!op },
       { k: 'who', l: 'Кассир', t: 'user', req: true, def: () => ME.name },
       { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
-      { k: 'open', l: 'Открыта', def: () => hhmm(new Date()), check: tmChk },
+      { k: 'open', l: 'Открыта', t: 'time', def: () => hhmm(new Date()) },
       { k: 'close', l: 'Закрыта', ro: true },
       { k: 'cash', l: 'Наличные', t: 'money', min: 0, def: 0, fmt: inFull },
       { k: 'card', l: 'Карты', t: 'money', min: 0, def: 0, fmt: inFull },

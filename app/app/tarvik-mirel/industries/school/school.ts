@@ -1,7 +1,7 @@
 import { LESSON_ST, LESSONS, type Lesson } from '#data';
 import { dateStr, dDiff, fmtD, fnum, late, named, sameDay, sum } from '#kit';
 import { isOver, isToday, planAnew } from '#record-types/today.ts';
-import { lic, tmChk } from '#records';
+import { lic } from '#records';
 import { TIME_COLS } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
 
@@ -50,7 +50,7 @@ vmod<Lesson>({
       { k: 't', l: 'Преподаватель', req: true, max: 60 },
       { k: 'room', l: 'Аудитория', def: 'Ауд. 101' },
       { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
-      { k: 'tm', l: 'Время', req: true, def: '18:30', check: tmChk },
+      { k: 'tm', l: 'Время', t: 'time', req: true, def: '18:30' },
       { k: 'stud', l: 'Учеников', t: 'number', min: 0, def: 10 },
       { k: 'st', l: 'Статус', t: 'select', opts: LESSON_ST, ro: true },
     ],

@@ -1,6 +1,6 @@
 import { PEOPLE } from '#data';
 import { A, dateStr, html, toast } from '#kit';
-import { tmChk, xAsk } from '#records';
+import { xAsk } from '#records';
 
 const PLACES = ['Zoom', 'Google Meet', 'Офис, переговорная «Эльбрус»', 'Офис, 12 этаж'];
 
@@ -13,7 +13,7 @@ A.newMeeting = () => {
     fields: [
       { k: 'topic', l: 'Тема', req: 'Введите тему встречи', w: 2, ph: 'Например, ревью бюджета' },
       { k: 'date', l: 'Дата', t: 'date', req: true, def: dateStr(0) },
-      { k: 'time', l: 'Время', req: true, def: '18:00', check: tmChk },
+      { k: 'time', l: 'Время', t: 'time', req: true, def: '18:00' },
       { k: 'who', l: 'Участники', t: 'select', opts: names, req: true, def: names[0] },
       { k: 'where', l: 'Где', t: 'select', opts: PLACES, req: true, def: PLACES[0] },
       html`<label class="wide"><input type="checkbox" checked> Mirel подготовит повестку и запишет итоги</label>`,

@@ -1,6 +1,6 @@
 import { ACT_ST, ACT_T, ACTS, type Activity, type Deal, ME } from '#data';
 import { avs, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, tmChk, xNew, xOpen, xUpdate } from '#records';
+import { ent, xNew, xOpen, xUpdate } from '#records';
 import { ofCompany } from './contact.ts';
 
 const ICON = { call: 'call', meet: 'users', mail: 'mail', msg: 'msgc', task: 'listtodo' };
@@ -52,7 +52,7 @@ ent<Activity>({
     { k: 'type', l: 'Тип', t: 'select', opts: ACT_T, seg: true, req: true, def: 'call', w: 2 },
     { k: 'subj', l: 'Тема', req: true, max: 120, ph: 'Например, обсудить условия оплаты', w: 2 },
     { k: 'when', l: 'Дата', t: 'date', req: true, def: () => dateStr(0), due: true, doneIf: (r) => !isPlanned(r) },
-    { k: 'time', l: 'Время', ph: '14:30', check: tmChk },
+    { k: 'time', l: 'Время', t: 'time', ph: '14:30' },
     { k: 'dur', l: 'Длительность, мин', t: 'number', min: 0, when: (r) => r.type === 'call' || r.type === 'meet' },
     { k: 'place', l: 'Место или ссылка', ph: 'Офис, Zoom или Google Meet', when: (r) => r.type === 'meet' },
     { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal' },

@@ -1,6 +1,6 @@
 import { GS_ST, GSHIFTS, type GuardShift, gpostN } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
-import { ent, tmChk, tmMin, tmSpan, xGet, xUpdate } from '#records';
+import { ent, tmMin, tmSpan, xGet, xUpdate } from '#records';
 import { comesLate, hasEnded, isCurrent, isToday, planAnew } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { GUARD_FIELD } from './guards.ts';
@@ -48,8 +48,8 @@ ent<GuardShift>({
     { k: 'post', l: 'Пост', t: 'ref', ref: 'gpost', req: true, w: 2 },
     GUARD_FIELD,
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
-    { k: 'from', l: 'Начало', def: '08:00', check: tmChk },
-    { k: 'to', l: 'Конец', def: '20:00', check: tmChk },
+    { k: 'from', l: 'Начало', t: 'time', def: '08:00' },
+    { k: 'to', l: 'Конец', t: 'time', def: '20:00' },
     { k: 'st', l: 'Статус', t: 'select', opts: GS_ST, ro: true },
     { k: 'chk', l: 'Отметка прихода', ro: true },
     { k: 'patrol', l: 'Обходы', ro: true },

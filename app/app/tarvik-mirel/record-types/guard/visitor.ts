@@ -1,6 +1,6 @@
 import { ME, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
-import { type CreateOptions, ent, tmAfter, tmChk, tmSpan, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
+import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
 import { isOver, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';
@@ -62,8 +62,8 @@ ent<Visitor>({
       // The pass of a former guest can still be mended.
       check: (date, _, { id }) => (date !== xGet('visitor', id)?.date && Number(dDiff(date)) < 0 ? 'Дата уже прошла' : undefined),
     },
-    { k: 'from', l: 'С', def: '10:00', ph: '10:00', check: tmChk },
-    { k: 'to', l: 'До', def: '12:00', ph: '12:00', check: tmAfter('from') },
+    { k: 'from', l: 'С', t: 'time', def: '10:00', ph: '10:00' },
+    { k: 'to', l: 'До', t: 'time', def: '12:00', ph: '12:00', check: tmAfter('from') },
     { k: 'doc', l: 'Документ', ph: 'Удостоверение или паспорт', adv: true },
     { k: 'st', l: 'Статус', t: 'select', opts: VIS_ST, ro: true },
     { k: 'code', l: 'Код пропуска', ro: true },

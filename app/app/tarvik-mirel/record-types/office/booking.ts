@@ -1,6 +1,6 @@
 import { BK_ST, BOOKINGS, type Booking, ME, RESOURCES, resN } from '#data';
 import { dateStr, dDiff, fmtD, sameDay, toast } from '#kit';
-import { ent, lic, tmAfter, tmChk, tmMin, tmSpan, tmStr, xEnter, xRows, xUpdate } from '#records';
+import { ent, lic, tmAfter, tmMin, tmSpan, tmStr, xEnter, xRows, xUpdate } from '#records';
 import { isToday } from '../today.ts';
 
 const isOn = ({ st }: Booking): boolean => st === 'ok';
@@ -60,8 +60,8 @@ ent<Booking>({
     { k: 't', l: 'Тема', req: true, max: 120 },
     { k: 'who', l: 'Кто бронирует', t: 'user', def: () => ME.name },
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(0) },
-    { k: 'from', l: 'С', req: true, def: '15:00', check: tmChk },
-    { k: 'to', l: 'До', req: true, def: '16:00', check: tmAfter('from') },
+    { k: 'from', l: 'С', t: 'time', req: true, def: '15:00' },
+    { k: 'to', l: 'До', t: 'time', req: true, def: '16:00', check: tmAfter('from') },
     { k: 'st', l: 'Статус', t: 'select', opts: BK_ST, ro: true },
   ],
 

@@ -1,6 +1,6 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { asBefore, type Change, ent, inTrash, isChanged, tmChk, tmSpan, xEnter, xGet } from '#records';
+import { asBefore, type Change, ent, inTrash, isChanged, tmSpan, xEnter, xGet } from '#records';
 import { comesLate, hasEnded, isCurrent, isThisMonth, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
@@ -33,8 +33,8 @@ ent<StaffShift>({
     { k: 'ord', l: 'Заявка', t: 'ref', ref: 'osorder', req: true, w: 2 },
     { k: 'who', l: 'Исполнитель', t: 'select', ref: 'osworker', vkey: 'n', opts: available, req: true },
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
-    { k: 'from', l: 'Начало', def: '08:00', check: tmChk },
-    { k: 'to', l: 'Конец', def: '20:00', check: tmChk },
+    { k: 'from', l: 'Начало', t: 'time', def: '08:00' },
+    { k: 'to', l: 'Конец', t: 'time', def: '20:00' },
     { k: 'st', l: 'Статус', t: 'select', opts: OSS_ST, def: 'confirmed', ro: true },
     { k: 'chin', l: 'Отметка прихода', ro: true },
     // What the client has been billed for stands still.

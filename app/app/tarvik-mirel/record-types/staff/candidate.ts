@@ -1,6 +1,6 @@
 import { CAND_SRC, CAND_ST, CANDS, type Candidate, JOB_BOARD } from '#data';
 import { av, dateStr, hashStr, html, ic, type Markup, money, named, pill, stats } from '#kit';
-import { ent, freshId, tmChk } from '#records';
+import { ent, freshId } from '#records';
 import { hrHead } from './heads.ts';
 import { afterStage, isExpected, xHire } from './hiring.ts';
 
@@ -46,7 +46,7 @@ ent<Candidate>({
     { k: 'ph', l: 'Телефон', t: 'phone' },
     { k: 'score', l: 'Оценка Mirel', t: 'number', ro: true },
     { k: 'ivd', l: 'Дата интервью', t: 'date', when: isInterviewed },
-    { k: 'ivt', l: 'Время интервью', check: tmChk, when: isInterviewed },
+    { k: 'ivt', l: 'Время интервью', t: 'time', when: isInterviewed },
     { k: 'ivw', l: 'Интервьюеры', t: 'users', when: isInterviewed, fmt: (names) => names.join(', ') },
     { k: 'offer', l: 'Оклад в оффере', t: 'money', ro: true, sum: false, sens: true, when: (r) => !!r.offer },
     { k: 'start', l: 'Дата выхода', t: 'date', ro: true, when: (r) => !!r.start },
@@ -77,7 +77,7 @@ ent<Candidate>({
         ok: 'Отправить приглашение',
         fields: [
           { k: 'ivd', l: 'Дата', t: 'date', req: true, def: () => dateStr(2) },
-          { k: 'ivt', l: 'Время', req: true, def: '11:00', check: tmChk },
+          { k: 'ivt', l: 'Время', t: 'time', req: true, def: '11:00' },
           { k: 'ivw', l: 'Интервьюеры', t: 'users', def: () => [hrHead()] },
         ],
       },

@@ -19,6 +19,7 @@ type TypeOf<V> = V extends number
                 | 'code'
                 | 'select'
                 | 'date'
+                | 'time'
                 | 'user'
                 | 'biz'
                 | 'ref'

@@ -10,6 +10,7 @@ import { money, number, pct, range } from './kinds/numbers.ts';
 import { biz, ref, user } from './kinds/picked.ts';
 import { secret } from './kinds/secret.ts';
 import { code, text, textarea } from './kinds/text.ts';
+import { time } from './kinds/time.ts';
 
 /** All types of fields. A new one is a `Kind` and its name here. */
 // biome-ignore lint/suspicious/noExplicitAny: a field and its value belong together, which the engine can't know.
@@ -25,6 +26,7 @@ export const KIND: Record<FieldType, Kind<any>> = {
   bool,
   color,
   date,
+  time,
   user,
   users,
   biz,
