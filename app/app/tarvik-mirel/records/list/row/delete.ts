@@ -1,4 +1,4 @@
-import { $, A, confirmBox, html, toast } from '#kit';
+import { $, A, confirmBox, html, mobileOn, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { guard } from '../../engine/allow.ts';
@@ -12,6 +12,9 @@ export function isKept(type: string, r: Row): boolean {
 }
 
 export const keptMsg = (type: string): string => ENT[type]!.noDeleteMsg ?? 'Эту запись нельзя удалить';
+
+/** Where deleted records wait. The phone has no settings for that. */
+export const trashPlace = (): string => `${mobileOn() ? 'Ещё' : 'Настройки'} → Корзина`;
 
 /** Deletes records whose deletion was confirmed, but for those that the type has come to keep meanwhile. */
 export function deleteConfirmed(type: string, ids: readonly string[]): void {
@@ -59,7 +62,7 @@ export function xAskDelete(type: string, id: string): void {
     toast(keptMsg(type), 'warn');
     return;
   }
-  const usual = `«${xTitle(type, r)}» переместится в корзину. Восстановить можно в течение 30 дней: Настройки → Корзина или кнопкой «Отменить» сразу после удаления.`;
+  const usual = `«${xTitle(type, r)}» переместится в корзину. Восстановить можно в течение 30 дней: ${trashPlace()} или кнопкой «Отменить» сразу после удаления.`;
   askDelete(type, [id], d.acc, usual, () => deleteConfirmed(type, [id]));
 }
 

@@ -5,7 +5,7 @@ import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { TRASH_SIZE } from '../../engine/trash.ts';
 import type { List } from '../pipeline/list.ts';
-import { askDelete, deleteConfirmed, isKept, keptMsg } from '../row/delete.ts';
+import { askDelete, deleteConfirmed, isKept, keptMsg, trashPlace } from '../row/delete.ts';
 import { xl } from '../state.ts';
 import { bulkFields } from './bulk-change.ts';
 import { selected } from './selected.ts';
@@ -50,7 +50,7 @@ export function deleteSelected(list: List, agreed = () => {}): void {
   const text =
     ids.length > TRASH_SIZE
       ? `В корзину поместятся только ${TRASH_SIZE} записей. Остальные можно вернуть лишь сразу, кнопкой «Отменить».`
-      : 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».';
+      : `Записи переместятся в корзину. Их можно восстановить в течение 30 дней: ${trashPlace()}.`;
   askDelete(t, ids, cntAcc(t, ids.length), kept.length ? `${keptMsg(t)}. ${text}` : text, () => {
     sel.clear();
     agreed();
