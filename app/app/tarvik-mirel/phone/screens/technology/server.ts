@@ -30,6 +30,7 @@ MS.server = {
   render(p) {
     const r = xSeen('server', p || HOST.gpu2);
     if (!r) return html`${mNav('Сервер')}${mGone('server')}`;
+    const isDown = r.st === 'err';
     return html`
       ${mNav(html`<code>${r.id}</code>`, mxNavBtns('server', r.id))}
       <div class="row">${stp(r.st)}<span class="muted">${r.prov}, ${r.region}</span></div>
@@ -41,8 +42,8 @@ MS.server = {
       ${mCard('Ресурсы', resources(r))}
       ${r === overloaded() && note('bot', `Память ${percent(r.ram)}. DevOps-агент предлагает вторую реплику.`, 'warn')}
       <div class="m-pair">
-        ${does('scaleGpu') && btn('Масштабировать', { cls: 'pri', icon: 'layers', a: 'mScaleGpu' })}
-        ${can('server', 'edit', r) && btn('Перезагрузить', { icon: 'refresh', a: 'srvReboot', data: { id: r.id } })}
+        ${does('scaleGpu') && btn('Масштабировать', { cls: isDown ? '' : 'pri', icon: 'layers', a: 'mScaleGpu' })}
+        ${can('server', 'edit', r) && btn('Перезагрузить', { cls: isDown ? 'pri' : '', icon: 'refresh', a: 'srvReboot', data: { id: r.id } })}
       </div>
       ${mxAllRow('server', r.id, 'Инциденты, деплои, история')}`;
   },
