@@ -1,5 +1,5 @@
 import { type Approval, BIZ_BY } from '#data';
-import { A, earlier, hashStr, html, ibtn, ic, type Markup, note, openModal, says, tile } from '#kit';
+import { A, earlier, hashStr, html, ic, item, type Markup, note, openModal, says, tile } from '#kit';
 import { apprAdvice, apprFigures } from '#record-types/approvals/approval.ts';
 import { xSeen } from '#records';
 import { apprButtons } from './buttons.ts';
@@ -15,10 +15,10 @@ const chain = () =>
   ] as const;
 
 const paper = (r: Approval, name: string): Markup =>
-  html`<div class="item">
-    ${ic('file')}<div><b>${name}</b></div><small>${120 + (hashStr(name + r.id) % 900)} КБ</small>
-    ${ibtn('eye', says('Предпросмотр документа открыт', 'info'), 'Открыть')}
-  </div>`;
+  item(
+    html`${ic('file')}<div><b>${name}</b></div><small>${120 + (hashStr(name + r.id) % 900)} КБ</small>`,
+    says('Это демонстрационный файл: в прототипе его содержимого нет', 'info'),
+  );
 
 /** All that is known of a request, for a decision that takes a second look. */
 A.apprInfo = ({ dataset }) => {
