@@ -140,7 +140,7 @@ ent<Payment>({
     iban,
     bik,
     sum: amount,
-    purp: first.slice(0, 420),
+    purp: (/(?<!\p{L})(?:Предо|О)плата .*/u.exec(text)?.[0] ?? first).slice(0, 420),
   }),
   aiSample:
     'Просим оплатить счёт № 218 от 14 октября 2026 за упаковочные материалы.\n' +
