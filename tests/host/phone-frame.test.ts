@@ -88,3 +88,26 @@ test("a phone's own way back closes what lies on top, then leads to the screen b
   await expect.poll(() => title.textContent()).toBe('Ещё');
   expect(app.errors).toEqual([]);
 });
+
+test('a screen that was left takes no memory any more', async () => {
+  await app.open();
+  await app.page.setViewportSize(PHONE);
+  const { page } = app;
+  const tab = (name: string) => page.locator('.m-tabs').getByRole('button', { name }).click();
+  const left = await page.evaluateHandle((): WeakRef<Element>[] => []);
+  for (let i = 0; i < 6; i++) {
+    await tab('Главная');
+    // Its pulse moves.
+    await page.waitForFunction(() => document.querySelector('.m-pulse > canvas')?.getAnimations().length);
+    await left.evaluate((all) => all.push(new WeakRef(document.querySelector('.m-body')!)));
+    await tab('Ещё');
+  }
+  const session = await page.context().newCDPSession(page);
+  const kept = async () => {
+    await session.send('HeapProfiler.collectGarbage');
+    return left.evaluate((all) => all.filter((screen) => screen.deref()).length);
+  };
+  // The browser itself may still know the last one.
+  await expect.poll(kept).toBeLessThan(2);
+  expect(app.errors).toEqual([]);
+});

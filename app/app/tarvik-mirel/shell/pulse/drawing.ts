@@ -15,11 +15,17 @@ export const GLIDE = 21;
 const sizes = new WeakMap<HTMLCanvasElement, [width: number, height: number, density: number]>();
 /** What each canvas shows: it is drawn again only when that changes. */
 const shown = new WeakMap<HTMLCanvasElement, string>();
+/** How each small one moves. */
+const motions = new WeakMap<HTMLCanvasElement, Animation>();
 
 /** Fits a canvas to its place, sharp on dense screens. Only this measures it, which would make the page work. */
 export function fitPulse(canvas: HTMLCanvasElement): void {
-  // One that has left the page may come back.
-  if (!canvas.isConnected) return;
+  if (!canvas.isConnected) {
+    // One that has left the page may come back. Until then the browser would keep whatever moves, and all around it.
+    motions.get(canvas)?.cancel();
+    motions.delete(canvas);
+    return;
+  }
   const { clientWidth, clientHeight, currentCSSZoom } = canvas;
   const density = Math.min(devicePixelRatio * currentCSSZoom, 2);
   const [width, height] = [Math.round(clientWidth * density), Math.round(clientHeight * density)];
@@ -63,7 +69,8 @@ function drawMini(pen: Pen, width: number, height: number): void {
 function glide(canvas: HTMLCanvasElement): void {
   const way = GLIDE * STEP;
   const motion =
-    canvas.getAnimations()[0] ?? canvas.animate({ translate: ['0', `${-way}px`] }, { duration: way, fill: 'forwards' });
+    motions.get(canvas) ?? canvas.animate({ translate: ['0', `${-way}px`] }, { duration: way, fill: 'forwards' });
+  motions.set(canvas, motion);
   motion.playbackRate = PULSE.pace;
   motion.currentTime = ((PULSE.count % GLIDE) + PULSE.passed) * STEP;
 }
