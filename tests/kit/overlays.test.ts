@@ -460,6 +460,10 @@ test('toasts show text as text, four at most, each for its time', () => {
   expect(shown()).toEqual(['2', '3', '4', '5']);
   vi.advanceTimersByTime(4600);
   expect(shown()).toEqual([]);
+  const deleted = ['1', '2', '3', '4', '5'];
+  for (const text of deleted) toast(text, 'ok', { label: 'Отменить', fn: () => {}, ms: 8000, bar: true });
+  for (const text of ['Сохранено', 'Отправлено']) toast(text);
+  expect(shown()).toEqual([...deleted, 'Отправлено']);
 });
 
 test('what a press says takes the place of older news, not of warnings, offers and what it has said itself', async () => {

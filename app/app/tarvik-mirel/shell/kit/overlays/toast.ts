@@ -107,8 +107,9 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
   // The phone has room for what is said at once, and for what can be taken back.
   if (mobileOn() && !action?.bar) setTimeout(() => outdated.add(el));
   stepAside();
-  const [oldest, ...others] = $$('.toast', stack());
-  if (others.length > 3) closeToast(oldest);
+  // Four at most, but what can be taken back stays for its time.
+  const oldest = $('.toast:not(:has(> i), :last-child)', stack());
+  if (oldest && stack().childElementCount > 4) closeToast(oldest);
   const end = () => {
     // Whoever points at it, or has come to its button, isn't done with it.
     if (el.matches(':hover, :focus-within')) setTimeout(end, 1000);
