@@ -71,6 +71,31 @@ test('each of them comes back as it was left: its screen, how far it was scrolle
   expect(app.errors).toEqual([]);
 });
 
+test('a phone that is turned and back again stands where it stood, with what was being chosen there', async () => {
+  await app.open();
+  await app.page.setViewportSize(PHONE);
+  const { page } = app;
+  await page.locator('.m-tabs').getByRole('button', { name: 'Ещё' }).click();
+  await page.locator('.m-body').getByRole('button', { name: 'Сделки' }).click();
+  await page.locator('.m-body').evaluate((el) => el.scrollTo(0, 500));
+  const turn = async () => {
+    for (const [size, frame] of [
+      [TURNED, '#shell'],
+      [PHONE, '#phone'],
+    ] as const) {
+      await page.setViewportSize(size);
+      await page.locator(frame).waitFor();
+    }
+    return page.locator('.m-body').evaluate((el) => el.scrollTop);
+  };
+  expect(await turn()).toBe(500);
+  await page.getByRole('button', { name: 'Действия со списком' }).click();
+  const menu = await app.text('.pop');
+  expect(await turn()).toBe(500);
+  expect(await app.text('.pop')).toBe(menu);
+  expect(app.errors).toEqual([]);
+});
+
 test("a phone's own way back closes what lies on top, then leads to the screen before", async () => {
   await app.open();
   await app.page.setViewportSize(PHONE);

@@ -74,13 +74,19 @@ function show(pop: Popover): void {
   placePop();
 }
 
-/** The phone and the desktop have taken each other's place: what is being chosen in a dialog goes on, all else closes. */
+/**
+ * The phone and the desktop have taken each other's place: what is being chosen in a dialog goes on, all else waits with
+ * the frame that it belongs to, unless somebody presses elsewhere.
+ */
 export function fitPop(): void {
-  if (POP?.anchor.checkVisibility()) {
+  if (!POP) return;
+  const { el, shade = el, anchor } = POP;
+  if (!anchor.isConnected) closePop();
+  else if (anchor.checkVisibility()) {
     const active = document.activeElement as HTMLElement;
     show(POP);
-    active.focus();
-  } else closePop();
+    (el.contains(active) ? active : el).focus();
+  } else shade.remove();
 }
 
 /**

@@ -24,7 +24,9 @@ export interface PhoneFrame {
 /** The phone frame, once its section has registered it. */
 export const phone = slot<PhoneFrame>();
 
-export const isNarrow = (): boolean => innerWidth < 700;
+const narrow = matchMedia('(width < 700px)');
+
+export const isNarrow = (): boolean => narrow.matches;
 
 /** Whether the phone frame is to be shown in place of the desktop shell. */
 export const mobileOn = (): boolean =>
