@@ -32,6 +32,8 @@ test('the desktop and the phone change into each other, and nothing that was typ
     await app.page.setViewportSize(size);
     await app.page.locator(size === PHONE ? '#phone' : '#shell').waitFor();
     expect(await left()).toEqual(before);
+    // The panel below has room for the deal's name.
+    expect((await app.page.locator('.drawer h2').boundingBox())!.width).toBeGreaterThan(180);
   }
   expect(app.errors).toEqual([]);
 });
