@@ -4,8 +4,8 @@ import { HOST, INTEG, POSTS, SERVERS, TASKS, TICKETS } from '#data';
 import { $, $$, S } from '#kit';
 import { INFERENCE } from '#modules/infra/inference.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
-import { mgo } from '#phone/shell/navigation.ts';
-import { xDelete, xMeta } from '#records';
+import { mBack, mgo } from '#phone/shell/navigation.ts';
+import { xDelete, xMeta, xOpen } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -28,10 +28,17 @@ test('an answer that is written on the phone is what the client reads, and the r
   expect(xMeta('ticket', ticket.id).h[0].text).toBe('Ответ клиенту с телефона');
 });
 
-test('what leads to a conversation on the desktop opens it here', () => {
-  S.tkt = TICKETS[2].id;
-  go('support', 'inbox');
+test('what leads to a conversation on the desktop opens it here, and what leads to all of them their list', () => {
+  for (const ticket of [TICKETS[2], TICKETS[1]]) {
+    xOpen('ticket', ticket.id);
+    button('Открыть переписку').click();
+    expect(text('.m-nav h1')).toBe(ticket.cust);
+  }
+  mBack();
+  mBack();
   expect(text('.m-nav h1')).toBe(TICKETS[2].cust);
+  go('support', 'inbox');
+  expect(text('.m-nav h1')).toBe('Поддержка');
 });
 
 test('a post that waits is published from its list', () => {

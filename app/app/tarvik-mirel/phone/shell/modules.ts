@@ -18,7 +18,6 @@ const MODMAP: Record<string, string | undefined> = {
   hr: 'hr',
   marketing: 'marketing',
   support: 'support',
-  'support.inbox': 'ticket',
   projects: 'projects',
   'projects.list': 'tasks',
   apps: 'apps',

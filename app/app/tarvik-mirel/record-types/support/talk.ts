@@ -1,5 +1,5 @@
 import { type Ticket, type TicketMessage, timeLeft } from '#data';
-import { type Markup, type Message, message, S } from '#kit';
+import { type Markup, type Message, message, open, S } from '#kit';
 import { xChanged, xUpdate } from '#records';
 import { go } from '#shell';
 
@@ -17,11 +17,11 @@ S.tkt = 'T-9921';
 S.tktF = 'open';
 
 /** Shows a ticket's conversation in the inbox. */
-export function openInInbox({ id }: Ticket): void {
+export const openInInbox = open(({ id }: Ticket): void => {
   S.tkt = id;
   S.tktF = 'all';
   go('support', 'inbox');
-}
+});
 
 /** How many minutes a customer waits for an answer at most. */
 const TERM: Record<Ticket['pri'], number> = { high: 15, mid: 120, low: 480 };

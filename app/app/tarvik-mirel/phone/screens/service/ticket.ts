@@ -1,9 +1,11 @@
 import type { Ticket } from '#data';
 import { $, A, btn, composer, conversation, html, putText, S, takeMessage, toast } from '#kit';
 import { suggestion } from '#modules/support/replies.ts';
-import { addMessage, messagesHTML } from '#record-types/support/talk.ts';
+import { addMessage, messagesHTML, openInInbox } from '#record-types/support/talk.ts';
 import { can, guard, xLog, xSeen } from '#records';
 import { goWith } from '../../records/go-with.ts';
+import { mgo } from '../../shell/navigation.ts';
+import { onPhone } from '../../shell/on-phone.ts';
 import { mGone, mNav, mxNavBtns } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -29,6 +31,8 @@ MS.ticket = {
   },
   mount: (_, id) => goWith('ticket', id),
 };
+
+onPhone(openInInbox, (_, { id }) => mgo('ticket', id));
 
 A.mTktAi = ({ dataset: { id } }) => {
   const r = xSeen('ticket', id);
