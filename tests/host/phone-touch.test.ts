@@ -246,3 +246,19 @@ test('a sheet pulled down by its head closes, but never with what is typed in it
   await finger.swipe(deal, 0, 120);
   expect(await page.locator('.pop, .modal').count()).toBe(0);
 });
+
+test('a finger that scrolls a form from a slider leaves that as it was', async () => {
+  const { page, finger } = await open(390, 844, true);
+  await show(page, 'xl', 'app');
+  await finger.hold(page.locator('.m-row').first());
+  await finger.tap(page.locator('.pop').getByText('Изменить'));
+  const slider = page.locator('.m-form [type=range]');
+  const before = await slider.inputValue();
+  await finger.scroll(slider, 0, -120);
+  expect(await slider.inputValue()).toBe(before);
+  const { width } = (await slider.boundingBox())!;
+  await finger.down(slider);
+  await finger.move(-width / 4);
+  await finger.up();
+  expect(Number(await slider.inputValue())).toBeLessThan(40);
+});

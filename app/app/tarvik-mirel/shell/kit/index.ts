@@ -1,6 +1,7 @@
 import './actions/generic.ts';
 import './actions/in-sight.ts';
 import './actions/sheet.ts';
+import './controls/slider.ts';
 import './controls/strip.ts';
 import './markup/cut.ts';
 
