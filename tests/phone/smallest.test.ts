@@ -62,9 +62,35 @@ test('each screen fits the smallest phones: nothing is wider, no word is broken,
   expect(seen.filter(([, found]) => found.length)).toEqual([]);
 });
 
-import { BIZ } from '#data';
-import { $, $$, closeModal, S, toast, topModal } from '#kit';
-import { mgo, openScreen } from '#phone/shell/navigation.ts';
-import { MS } from '#phone/shell/screens.ts';
-import { ENT, idOf, undoToast, xForm, xRows } from '#records';
+const box = (selector: string) => $(selector)!.getBoundingClientRect();
+
+test('what drops a search stands in its field', () => {
+  mgo('xl', 'deal');
+  const field = $<HTMLInputElement>('.find input')!;
+  field.value = 'а';
+  expect([box('.find .btn').top, box('.find .btn').right]).toEqual([box('.find').top, box('.find').right]);
+});
+
+test('what is said next leaves the way to take something back where the thumb is going', () => {
+  undoToast('Сделка выиграна', () => {});
+  const { bottom } = box('.toast button');
+  toast('Выставить счёт клиенту?', 'info', { label: 'Выставить', fn() {} });
+  expect(box('.toast button').bottom).toBe(bottom);
+});
+
+test('a business that is pressed is in sight among the others', () => {
+  openScreen('home');
+  $$('.m-body [data-v=holding]').at(-1)!.click();
+  expect(box(`.m-body [data-id=${BIZ.at(-1)!.id}]`).bottom).toBeLessThanOrEqual(innerHeight);
+});
+
+test('a phone zooms into none of the fields that somebody types in', () => {
+  const small = Object.keys(ENT).flatMap((type) => {
+    xForm(type);
+    const fields = $$('.modal :is(input:not([type=checkbox], [type=radio], [type=range]), textarea, select)');
+    const found = fields.filter((el) => Number.parseFloat(getComputedStyle(el).fontSize) < 16);
+    while (topModal()) closeModal(true);
+    return found.map((el) => `${type} ${el.ariaLabel ?? el.id}`);
+  });
+  expect(small).toEqual([]);
 });
