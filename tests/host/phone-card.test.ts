@@ -88,3 +88,21 @@ test('whoever adds one thing after the other sees where, above the keyboard', as
   }
   expect(await textOf(page, '.m-todo')).toContain('Третье');
 });
+
+test('whoever has scrolled through what a search has found stays there as the keyboard goes', async () => {
+  await page.evaluate(() => {
+    const link = document.createElement('button');
+    Object.assign(link.dataset, { a: 'mGo', v: 'xl', p: 'deal' });
+    document.body.append(link);
+    link.click();
+    link.remove();
+  });
+  await finger.tap(page.locator('.m-body input[type=search]'));
+  await page.setViewportSize({ width: 390, height: 470 });
+  await page.keyboard.type('а');
+  const list = page.locator('.m-body');
+  await list.evaluate((el) => el.scrollTo(0, 400));
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.waitForTimeout(300);
+  expect(await list.evaluate((el) => el.scrollTop)).toBe(400);
+});

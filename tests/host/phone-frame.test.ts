@@ -98,6 +98,38 @@ test('a phone that is turned and back again stands where it stood, with what was
   expect(app.errors).toEqual([]);
 });
 
+test('in its frame, in a small window and behind the pictures of all screens, the phone keeps what is typed, and its place', async () => {
+  await app.open();
+  const { page } = app;
+  const choose = (name: string) => page.getByRole('radio', { name }).last().click();
+  await choose('Мобильное');
+  await page.locator('.m-tabs').getByRole('button', { name: 'Ещё' }).click();
+  await page.locator('.m-body').getByRole('button', { name: 'CRM' }).click();
+  await page.locator('.m-body').getByRole('button', { name: 'Список сделок' }).click();
+  const search = page.locator('.m-screen:not([inert]) input[type=search]');
+  await search.fill('а');
+  await page.locator('.m-screen:not([inert]) > .m-body').evaluate((el) => el.scrollTo(0, 400));
+  const look = async () => [
+    await search.inputValue(),
+    // The deal that stands below the bar.
+    await page.locator('.m-screen:not([inert]) > .m-body').evaluate((el) => {
+      const { x, y, width } = el.getBoundingClientRect();
+      return document.elementFromPoint(x + width / 2, y + 80 * el.currentCSSZoom)!.closest('.m-item')?.textContent;
+    }),
+  ];
+  const before = await look();
+  for (const size of [PHONE, DESKTOP]) {
+    await page.setViewportSize(size);
+    await page.locator(size === PHONE ? '#phone.whole' : '#phone:not(.whole)').waitFor();
+    expect(await look()).toEqual(before);
+  }
+  await choose('Все экраны');
+  await choose('Интерактивно');
+  expect(await look()).toEqual(before);
+  await choose('ПК');
+  expect(app.errors).toEqual([]);
+});
+
 test("a phone's own way back closes what lies on top, then leads to the screen before", async () => {
   await app.open();
   await app.page.setViewportSize(PHONE);

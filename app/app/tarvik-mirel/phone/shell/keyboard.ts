@@ -15,9 +15,15 @@ function fitSeen(): void {
 
 for (const change of ['resize', 'scroll']) visualViewport?.addEventListener(change, fitSeen);
 
+/** Whether somebody has scrolled on from what they were typing, as to what a search has found. */
+function isLeft(field = document.activeElement!): boolean {
+  const list = field.closest('.m-body, .body');
+  return !!list && field.getBoundingClientRect().top < list.getBoundingClientRect().top;
+}
+
 /** Once the keyboard has taken its room, what somebody is typing in comes back into sight. */
 visualViewport?.addEventListener('resize', () => {
-  if (mobileOn()) afterFrame(typedIntoSight);
+  if (mobileOn() && !isLeft()) afterFrame(typedIntoSight);
 });
 
 /** Enter ends a search, and takes the keyboard away from what was found. */

@@ -6,8 +6,11 @@ import { drawShots, stageHTML } from './stage.ts';
 
 const root = () => $('#phone');
 
+/** The phone's screen. It stays on the page with all that is in it, whatever comes to surround or to hide it. */
 const phoneHTML = (framed: boolean): Markup =>
-  html`<div class="m-screen" data-id="phone">${mScreenHTML(S.m.screen, S.m.p, framed)}</div>`;
+  html`<div class="m-centre" data-id="centre"${framed && S.m.all && html` hidden`}>
+    <div class="m-screen" data-id="phone">${mScreenHTML(S.m.screen, S.m.p, framed)}</div>
+  </div>`;
 
 /** Brings what the phone shows up to date. What somebody is busy with there stays as it is. */
 export function mRender(): void {
@@ -29,6 +32,7 @@ export function mRender(): void {
 export function renderMobile(): void {
   if (!root()) $('#app')!.after(element(html`<div id="phone"></div>`));
   mRender();
+  measure();
 }
 
 /** The phone's screen in its frame, in pixels, and the room around it. */
@@ -36,14 +40,38 @@ const [WIDTH, HEIGHT, EDGE] = [402, 868, 32];
 
 /** Makes the framed phone as large as there is room for, but never larger than it is. */
 function fit(phone: HTMLElement): void {
-  const centre = $('.m-centre', phone);
-  const scale = centre && Math.min(1, (centre.clientHeight - EDGE) / HEIGHT, (centre.clientWidth - EDGE) / WIDTH);
-  document.body.style.setProperty('--phone-scale', String(scale ?? 1));
+  const scale = () => {
+    const { clientWidth, clientHeight } = $('.m-centre', phone)!;
+    return Math.min(1, (clientHeight - EDGE) / HEIGHT, (clientWidth - EDGE) / WIDTH);
+  };
+  const isWhole = isNarrow();
+  // Behind the pictures of all screens, it waits as it is.
+  if (isWhole || !S.m.all) document.body.style.setProperty('--phone-scale', String(isWhole ? 1 : scale()));
+}
+
+/** Notes how wide a phone of one's own is, for the moment in which the window is larger already. */
+function measure(): void {
+  if (isNarrow()) document.body.style.setProperty('--phone-width', `${root()!.clientWidth}px`);
+}
+
+/** Gives the phone's screen another size. What stood at its top still does. */
+function keepPlace(resize: () => void): void {
+  const body = $('#phone [data-id=phone] > .m-body')!;
+  const { x, y, width } = body.getBoundingClientRect();
+  // The bar with the screen's name lies above what is scrolled.
+  const at = [x + width / 2, y + 80 * body.currentCSSZoom] as const;
+  const seen = document.elementsFromPoint(...at).find((el) => el !== body && body.contains(el));
+  const place = () => (seen!.getBoundingClientRect().top - body.getBoundingClientRect().top) / body.currentCSSZoom;
+  const before = seen && place();
+  resize();
+  if (seen?.isConnected) body.scrollTop += place() - before!;
 }
 
 /** Fits the phone to the window, which has room for a frame or not. */
 export function mLayout(): void {
   const phone = root();
-  if (phone?.classList.contains('whole') === isNarrow()) fit(phone);
-  else mRender();
+  if (!phone) return;
+  if (phone.classList.contains('whole') === isNarrow()) fit(phone);
+  else keepPlace(mRender);
+  measure();
 }

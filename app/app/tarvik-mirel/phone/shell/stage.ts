@@ -77,7 +77,7 @@ const allScreens = (): Markup => html`<div class="m-all" data-id="all">
 </div>`;
 
 export const stageHTML = (phone: Markup): Markup =>
-  html`${topBar()}${screenList()}${S.m.all ? allScreens() : html`<div class="m-centre" data-id="centre">${phone}</div>`}${sidePanel()}`;
+  html`${topBar()}${screenList()}${phone}${S.m.all && allScreens()}${sidePanel()}`;
 
 /** What style sheets know a part by. */
 const LOOKS = ['ft', 'accent'];
