@@ -1,4 +1,4 @@
-import { $, drawCharts, element, gcCharts, html, isNarrow, type Markup, patch, S } from '#kit';
+import { $, afterFrame, drawCharts, element, gcCharts, html, isNarrow, type Markup, patch, S } from '#kit';
 import { pulseStart } from '#shell';
 import { mScreenHTML } from './screen.ts';
 import { isLocked, MS } from './screens.ts';
@@ -32,7 +32,7 @@ export function mRender(): void {
 export function renderMobile(): void {
   if (!root()) $('#app')!.after(element(html`<div id="phone"></div>`));
   mRender();
-  measure();
+  afterFrame(measure);
 }
 
 /** The phone's screen in its frame, in pixels, and the room around it. */
@@ -51,7 +51,8 @@ function fit(phone: HTMLElement): void {
 
 /** Notes how wide a phone of one's own is, for the moment in which the window is larger already. */
 function measure(): void {
-  if (isNarrow()) document.body.style.setProperty('--phone-width', `${root()!.clientWidth}px`);
+  const phone = root();
+  if (phone?.clientWidth && isNarrow()) document.body.style.setProperty('--phone-width', `${phone.clientWidth}px`);
 }
 
 /** Gives the phone's screen another size. What stood at its top still does. */
