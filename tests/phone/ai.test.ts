@@ -71,6 +71,7 @@ test('each role has its own greeting and questions, and finds nothing of the las
   expect(all).toHaveLength(4);
   $('#phone .questions .chip')!.click();
   xRoleSet(5);
+  openScreen('ai');
   expect(said()).toEqual([expect.stringContaining('Я вижу данные разделов, которые вам открыты')]);
   expect(offered()).not.toContain('Как дела у портфеля?');
   xRoleSet(null);

@@ -1,30 +1,140 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { $$, run } from '#kit';
-import { openScreen } from '#phone/shell/navigation.ts';
+import { ROLES } from '#data';
+import { $, $$, run, S } from '#kit';
+import { mgo } from '#phone/shell/navigation.ts';
+import { isOpen, MS, screens } from '#phone/shell/screens.ts';
+import { can, xGet, xModDenied, xRoleSet } from '#records';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { personaSet } from '#roles/switching/switch.ts';
+import { closeAll } from '#shell';
 import { text, words } from '../page/read.ts';
+import { expectSound } from '../page/sound.ts';
 import { start } from '../page/start.ts';
 
-beforeAll(() => start('dashboard', { device: 'mobile' }));
+/** All for whom the phone has screens: the personas, and the roles that the owner tries out. */
+const USERS: [name: string, come: () => void][] = [
+  ...PERSONAS.map(({ id, n }): [string, () => void] => [n, () => personaSet(id, { silent: true })]),
+  ...ROLES.slice(1).map((role, i): [string, () => void] => [`${role}, tried out`, () => xRoleSet(i + 1)]),
+];
 
-/** What leads on from a screen. */
-const WAYS = '#phone :is([data-a=mGo], [data-a=mTab], [data-a=go], [data-a=mNotif])';
+/** All screens but the entry and what opens above them. */
+const SCREENS = Object.keys(MS).filter((id) => !MS[id]!.open && id !== 'login');
 
-test.each(PERSONAS.map(({ id }) => id))('whatever the role "%s" is led to is there and open', (role) => {
-  personaSet(role, { silent: true });
-  for (const from of ['home', 'more', 'notifs']) {
-    openScreen(from);
-    const ways = $$(WAYS).length;
-    expect(ways).toBeGreaterThan(0);
-    for (let i = 0; i < ways; i++) {
-      openScreen(from);
-      const way = $$(WAYS)[i];
-      const name = `${from}: ${words(way)}`;
-      run(way.dataset.a!, way);
-      expect(text('.m-body .empty') ?? '', name).not.toMatch(/Нет доступа|не загрузился|не найден/);
-    }
+beforeAll(() => {
+  start('dashboard', { device: 'mobile' });
+  // Nothing is saved to the disk.
+  globalThis.TVKAndroid = { save: () => '' };
+});
+beforeEach(() => personaSet('owner', { silent: true }));
+
+function open(id: string): void {
+  closeAll();
+  S.m.stack = [];
+  mgo(id);
+}
+
+/** What an element leads to or makes that is closed to the user. */
+function isClosed({ dataset: { a, v = '', r = '', t = '', id, x } }: HTMLElement): boolean {
+  if (a === 'mGo' || a === 'mTab' || a === 'mJump') return !isOpen(v);
+  if (a === 'go') return xModDenied(r);
+  if (a === 'xlNew' || a === 'xCreateT') return !can(t, 'create');
+  return (a === 'xOpenRef' || !!x) && !can(x ?? t, 'view', xGet(x ?? t, id));
+}
+
+/** What isn't pressed: it leads to another screen or away from the phone, or is busy for longer than a test. */
+const LEADS =
+  /^(mGo|mTab|mJump|mBack|mAll|mLock|mDesktop|setDevice|toggleTheme|setTheme|go|xOpenRef|xlNew|xRoleOff|xdGenDoc)$/;
+
+/** What a button does. Those that do the same are refused alike. */
+const useOf = ({ dataset: { a, ch, fn, k, id } }: HTMLElement) =>
+  [a, ch, fn, a === 'xActRun' && k, a === 'mNotif' && id].join(' ');
+
+/** What is said in place of what is closed, or isn't there. */
+const FAULT = /Роль «|не подключён|не загрузился|не найден(?!о)/;
+
+test.each(USERS)('whatever the phone offers to the role "%s" is there, and open', (_, come) => {
+  come();
+  const offered = screens().map(([id]) => id);
+  for (const id of SCREENS) {
+    open(id);
+    expectSound($('#phone')!);
+    expect([id, $$('#phone :is([data-a], [data-x])').filter(isClosed).map(words)]).toEqual([id, []]);
+    if (offered.includes(id)) expect(text('.m-body .empty') ?? '', id).not.toMatch(FAULT);
   }
+  const pressed = new Set<string>();
+  const refused: string[] = [];
+  for (const id of SCREENS.filter((one) => offered.includes(one)))
+    for (;;) {
+      open(id);
+      const button = $$('#phone :is([data-a], [data-ch]):not(:disabled)').find(
+        (el) => !LEADS.test(el.dataset.a ?? '') && !pressed.has(useOf(el)),
+      );
+      if (!button) break;
+      pressed.add(useOf(button));
+      const name = `${id}: ${words(button) || button.ariaLabel}`;
+      button.click();
+      const said = $$('.toast, .m-body .empty')
+        .map(words)
+        .filter((one) => FAULT.test(one));
+      refused.push(...said.map((one) => `${name}: ${one}`));
+      for (const message of $$('.toast')) message.remove();
+    }
+  expect(refused).toEqual([]);
+});
+
+/** What a screen shows, but for the numbers that charts and tables count themselves by. */
+function look(id: string): string {
+  open(id);
+  const screen = $('#phone .m-screen')!;
+  for (const field of $$<HTMLInputElement>('input, textarea', screen)) field.setAttribute('value', field.value);
+  return screen.innerHTML.replace(/ (id="ch|data-asked=")\d+"/g, '');
+}
+
+/** What is chosen on a screen by one press, but for what holds for everybody. */
+const CHOICES =
+  '#phone :is(:is(.seg, .chips) :not(.on)[data-a]:not([data-a^=set], [data-a=mxStF]), [data-a=mStar], [data-a=mxOpenSec])';
+
+/** Leaves traces on a screen. */
+function use(id: string): void {
+  open(id);
+  const row = $('#phone .m-row');
+  if (row) {
+    run('xActFav', row);
+    row.click();
+    open(id);
+  }
+  for (const button of $$(CHOICES)) button.click();
+  for (const field of $$<HTMLInputElement>('#phone :is(input:not([type]), [type=text], [type=search], textarea)')) {
+    field.value = 'Осталось от прежнего';
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  }
+}
+
+test.each(['cfo', 'manager', 'client'])('a %s finds nothing of what the owner has typed, chosen or opened', (role) => {
+  const come = () => personaSet(role, { silent: true });
+  // No clock goes on meanwhile.
+  vi.useFakeTimers({ toFake: ['Date'] });
+  come();
+  const before = SCREENS.map(look);
+  personaSet('owner', { silent: true });
+  SCREENS.forEach(use);
+  come();
+  expect(SCREENS.map(look)).toEqual(before);
+  vi.useRealTimers();
+});
+
+test('what was begun under one user is not told to the next', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  open('scan');
+  $('[data-a=mScan]')!.click();
+  open('server');
+  $('[data-a=srvReboot]')!.click();
+  $('.modal .pri')!.click();
+  personaSet('acc', { silent: true });
+  open('scan');
+  vi.advanceTimersByTime(5000);
+  expect([S.mScan, $$('.toast').map(words)]).toEqual(['new', []]);
+  vi.useRealTimers();
 });

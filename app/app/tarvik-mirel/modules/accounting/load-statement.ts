@@ -1,5 +1,5 @@
 import { BANK_STMT, type BankLine, deal } from '#data';
-import { A, dateStr, toast } from '#kit';
+import { A, dateStr, toast, untilNextUser } from '#kit';
 import { demoValue, guardChange, layOver } from '#records';
 import { go, refresh } from '#shell';
 
@@ -24,11 +24,12 @@ A.accImport = () => {
   if (!guardChange('accounting')) return;
   go('accounting', 'bank');
   toast('Загружаю выписки СберБизнес и Т-Банка через API…', 'info');
+  const say = untilNextUser(toast);
   setTimeout(() => {
-    if (loaded.get()) return toast('Новых операций нет', 'info');
+    if (loaded.get()) return say('Новых операций нет', 'info');
     loaded.set(dateStr(0));
     lay();
     refresh();
-    toast('Загружена 1 новая операция, Mirel нашёл подходящий счёт');
+    say('Загружена 1 новая операция, Mirel нашёл подходящий счёт');
   }, 900);
 };

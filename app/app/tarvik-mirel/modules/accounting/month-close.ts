@@ -16,6 +16,7 @@ import {
   prog,
   toast,
   today0,
+  untilNextUser,
 } from '#kit';
 import { demoValue, guardChange, layOver, mayChange, xAudit, xRows } from '#records';
 import { refresh } from '#shell';
@@ -101,9 +102,10 @@ function missing(): string[] {
 
 A.accCheck = () => {
   toast('Mirel проверяет обороты и остатки…', 'info');
-  setTimeout(() => {
+  const answer = () => {
     const found = missing().join(' и ');
     if (found) toast(`${found[0].toUpperCase()}${found.slice(1)}. Остальное готово`, 'warn');
     else toast('Обороты и остатки сходятся');
-  }, 900);
+  };
+  setTimeout(untilNextUser(answer), 900);
 };

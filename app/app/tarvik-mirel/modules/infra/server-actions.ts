@@ -1,5 +1,5 @@
 import { isRunning } from '#data';
-import { A, btn, closeModal, confirmBox, html, mobileOn, openModal, optsHTML, toast } from '#kit';
+import { A, btn, closeModal, confirmBox, html, mobileOn, openModal, optsHTML, toast, untilNextUser } from '#kit';
 import { guard, xAudit, xGet, xLog } from '#records';
 
 /** Does something with the server that the button names, if the person may change it. */
@@ -26,7 +26,7 @@ A.srvReboot = forServer((id) =>
       xLog('server', id, { k: 'act', text: mobileOn() ? 'Перезагрузка с телефона' : 'Перезагрузка' });
       xAudit('Перезагрузил сервер', id, 'warn');
       toast(`${id} перезагружается`, 'info');
-      setTimeout(greet, 2600, id);
+      setTimeout(untilNextUser(greet), 2600, id);
     },
   }),
 );

@@ -14,6 +14,7 @@ import {
   panel,
   tile,
   toast,
+  untilNextUser,
 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { can, createButton, demoValue, PER, saveFile, xAudit, xRows } from '#records';
@@ -77,7 +78,7 @@ A.ptlDoc = ({ dataset: { id } }) => {
   if (!doc) return;
   if (!isSigned(doc)) return settle(doc.id);
   toast('Подписание через Госключ…', 'info');
-  setTimeout(() => settle(doc.id), 700);
+  setTimeout(untilNextUser(settle), 700, doc.id);
 };
 
 /** The user has read or signed a document. A second click on its button comes too late. */

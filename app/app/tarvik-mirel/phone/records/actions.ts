@@ -1,5 +1,5 @@
 import { menuHTML, named, openPop } from '#kit';
-import { ENT, onRecord, xActs, xLead, xMeta, xSeen, xTitle } from '#records';
+import { ENT, isMarked, onRecord, xActs, xLead, xSeen, xTitle } from '#records';
 
 /** All that can be done with a record, but for opening it. */
 onRecord('mxMore', (type, id, el) => {
@@ -8,7 +8,7 @@ onRecord('mxMore', (type, id, el) => {
   const head = named(xLead(type, r, 42), xTitle(type, r), `${ENT[type]!.one}, ${id}`);
   const [, ...acts] = xActs(type, r);
   const follow = {
-    label: xMeta(type, id).fol ? 'Не следить за изменениями' : 'Следить за изменениями',
+    label: isMarked(type, id, 'fol') ? 'Не следить за изменениями' : 'Следить за изменениями',
     icon: 'bell',
     a: 'xdFollow',
     data: { t: type, id },

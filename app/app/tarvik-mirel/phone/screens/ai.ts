@@ -8,7 +8,8 @@ import { onPhone } from '../shell/on-phone.ts';
 import { mNav } from '../shell/parts.ts';
 import { MS } from '../shell/screens.ts';
 
-const QUESTIONS = ['Что важного сегодня?', 'Сколько денег на счетах?', 'Состояние серверов', 'Как дела у портфеля?'];
+const MONEY = 'Сколько денег на счетах?';
+const QUESTIONS = ['Что важного сегодня?', MONEY, 'Состояние серверов', 'Как дела у портфеля?'];
 
 /** Who sees less than all hears what that is. */
 const welcome = (): Markup =>
@@ -18,23 +19,28 @@ const welcome = (): Markup =>
         html: html`<p>Привет, ${firstName(ME.name)}! Что сделать? Могу ответить по любым данным холдинга или выполнить действие.</p>`,
       });
 
-/** What people are likely to ask. */
-function questions(): Markup {
+/** What the user is likely to ask. */
+function questions(): string[] {
   const own = PER()?.sugg ?? [];
-  const open = (own.length ? own : QUESTIONS).filter((question) => !isClosed(question));
-  return html`<div class="questions strip">${open.map((q) => html`<button type="button" class="chip" data-a="mAsk" data-q="${q}">${q}</button>`)}</div>`;
+  return (own.length ? own : QUESTIONS).filter((question) => !isClosed(question));
 }
+
+const question = (q: string): Markup =>
+  html`<button type="button" class="chip" data-a="mAsk" data-q="${q}">${q}</button>`;
 
 MS.ai = {
   title: 'Mirel',
   tab: 'ai',
   desc: 'Чат с Mirel: голосом или текстом. Отвечает по данным всех систем и выполняет действия по кнопкам.',
   hints: ['Подсказки-запросы', 'Голосовой ввод', 'Кнопки действий в ответах'],
+  less: {
+    desc: 'Чат с Mirel: голосом или текстом. Отвечает по данным, которые вам открыты, и выполняет действия по кнопкам.',
+  },
   // Messages come to the conversation by themselves. In another role, it begins with another greeting.
   render: () => html`${mNav('Mirel', ibtn('plus', 'mAiClear', 'Новый диалог'))}
     <div class="m-mode">${answerMode.now?.()}</div>
     <div class="m-talk" data-own="${XS.asRole ?? 'all'}">${conversation('mchat', [welcome(), S.mMsgs.map(msgHTML)])}</div>
-    ${questions()}`,
+    <div class="questions strip">${questions().map(question)}</div>`,
   foot: () =>
     composer('mQuestion', 'mirel', {
       send: 'mSend',
@@ -52,7 +58,7 @@ A.mSend = (button) => {
 A.mAsk = ({ dataset }) => ask(dataset.q);
 A.mAiClear = () => clearChat('mchat');
 
-/** Nothing is recorded: after a moment, it has heard the same question each time. */
+/** Nothing is recorded: after a moment, it has heard the same question each time, which the user may ask. */
 A.mMic = (button) => {
   keepUse(button);
   button.classList.replace('ghost', 'dangerfill');
@@ -60,7 +66,7 @@ A.mMic = (button) => {
   setTimeout(() => {
     button.classList.replace('dangerfill', 'ghost');
     // Who has left the conversation no longer talks to it.
-    if (button.isConnected) ask('Сколько денег на счетах?');
+    if (button.isConnected) ask(isClosed(MONEY) ? questions()[0] : MONEY);
   }, 1600);
 };
 

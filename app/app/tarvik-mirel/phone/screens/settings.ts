@@ -1,17 +1,28 @@
-import { CUR, FN, html, S, seg, setting, store, sw, toast } from '#kit';
+import { CUR, FN, html, type Piece, S, seg, setting, store, sw, toast } from '#kit';
 import { accents } from '#modules/settings/look.ts';
 import '#modules/settings/region.ts';
 import { mCard, mNav, mRow, mSec } from '../shell/parts.ts';
-import { MS } from '../shell/screens.ts';
+import { isOpen, MS } from '../shell/screens.ts';
 
-/** What the phone may tell of, and whether it does so at first. */
-const NEWS: [name: string, on: boolean][] = [
-  ['Согласования', true],
-  ['Инциденты', true],
-  ['Сделки', true],
-  ['Трейдинг', true],
-  ['AI-агенты', false],
+/** What the phone may tell of, whether it does so at first, and the screen without which there is nothing to tell. */
+const NEWS: [name: string, on: boolean, screen: string][] = [
+  ['Согласования', true, 'approvals'],
+  ['Инциденты', true, 'xl_incident'],
+  ['Сделки', true, 'crm'],
+  ['Трейдинг', true, 'markets'],
+  ['AI-агенты', false, 'agents'],
 ];
+
+function news(): Piece {
+  const open = NEWS.filter(([, , screen]) => isOpen(screen));
+  return (
+    open.length > 0 &&
+    mCard(
+      'Уведомления',
+      open.map(([name, on]) => setting(name, '', sw(on, 'sw', {}, name))),
+    )
+  );
+}
 
 const THEMES = [
   ['light', 'Светлая'],
@@ -36,10 +47,7 @@ MS.settings = {
         'Валюта',
       ),
     )}
-    ${mCard(
-      'Уведомления',
-      NEWS.map(([name, on]) => setting(name, '', sw(on, 'sw', {}, name))),
-    )}
+    ${news()}
     ${mSec(null, [
       mRow({
         icon: 'faceid',

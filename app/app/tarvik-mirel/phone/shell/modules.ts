@@ -1,13 +1,22 @@
+import { run, toast } from '#kit';
 import { can, ENT, PER } from '#records';
-import { toChat } from '#shell';
-import { mgo } from './navigation.ts';
+import { homeOf } from '#roles/switching/home.ts';
+import { go, MODS, toChat } from '#shell';
+import { mgo, stays } from './navigation.ts';
 import { onPhone } from './on-phone.ts';
 
-/** The phone's screen for each section of the desktop that has one, or for one of its tabs. */
+/**
+ * The phone's screen for each section of the desktop that has one, or for one of its tabs. Of a tab with an empty text,
+ * that screen has nothing.
+ */
 const MODMAP: Record<string, string | undefined> = {
   dashboard: 'home',
   ai: 'ai',
   'ai.agents': 'agents',
+  'ai.decisions': '',
+  'ai.models': '',
+  'ai.policy': '',
+  'ai.usage': '',
   trading: 'markets',
   'trading.bots': 'bots',
   'trading.risk': 'bots',
@@ -29,25 +38,42 @@ const MODMAP: Record<string, string | undefined> = {
   holding: 'holding',
   security: 'security',
   settings: 'settings',
+  'settings.trash': 'xtrash',
   map: 'more',
 };
 
 /**
  * The phone's screen for a section of the desktop, or for one of its tabs, and what that screen is about. Of a section that
- * has none, the records are listed.
+ * has none, the records are listed. Nothing comes back for what the desktop alone has.
  */
-export function screenOf(route: string, tab?: string | null): readonly [id: string, p?: string] {
+export function screenOf(route: string, tab?: string | null): readonly [id: string, p?: string] | undefined {
   const id = MODMAP[`${route}.${tab}`] ?? MODMAP[route];
-  if (id) return [id];
+  if (id !== undefined) return id ? [id] : undefined;
   const seen = Object.keys(ENT).filter((type) => can(type, 'view'));
   const own = seen.filter((type) => ENT[type]!.route === route);
+  const isMeant = (type: string) => ENT[type]!.tab === tab;
   // Whatever a partner sees belongs to the one section.
-  const type = (PER()?.ext ? seen : own).find((one) => ENT[one]!.tab === tab) ?? own[0];
-  return type ? ['xl', type] : ['home'];
+  const type = PER()?.ext ? seen.find(isMeant) : (own.find(isMeant) ?? own[0]);
+  if (type) return ['xl', type];
+  const [home, first] = homeOf(PER());
+  return route === home && (!tab || tab === first) ? ['home'] : undefined;
 }
 
-/** Shows that screen. */
-export const mGoModule = (route: string, tab?: string | null): void => mgo(...screenOf(route, tab));
+/** Shows a section on the desktop. */
+export function goOnDesktop(route: string, tab?: string | null): void {
+  run('mDesktop');
+  go(route, tab);
+}
+
+/** Shows the phone's screen for a section, or says where that is to be found. */
+export function mGoModule(route: string, tab?: string | null): void {
+  const place = screenOf(route, tab);
+  if (place) mgo(...place);
+  if (place || stays()) return;
+  const { name, tabs } = MODS[route]!;
+  const [, label = name] = tabs.find(([id]) => id === tab) ?? [];
+  toast(`«${label}» есть в версии для ПК`, 'info', { label: 'Открыть', fn: () => goOnDesktop(route, tab) });
+}
 
 // Chats have no screen here, so nothing offers to write there.
 onPhone(toChat, () => undefined);

@@ -1,4 +1,5 @@
 import { $, A, closeDrawer, closeModal, closePop, dropSecondClick, eachUser, S, store, toast, topModal } from '#kit';
+import { xRoleSet } from '#records';
 import { mRender } from './render.ts';
 import { isLocked, isOpen, MS } from './screens.ts';
 
@@ -18,12 +19,19 @@ declare module '#kit/state/state.ts' {
 /** So many steps lead back. */
 const WAY = 20;
 
-eachUser(() => {
+function begin(): void {
   S.m = { screen: store.get('phoneLocked', false) ? 'login' : 'home', p: '', stack: [], all: false };
+}
+eachUser(begin);
+
+/** The way back may lead through what is closed to the role that is tried out. */
+xRoleSet.wrap((inner) => (role) => {
+  begin();
+  inner(role);
 });
 
 /** Whether the phone is locked, for who wants to go on: that says why it isn't possible. */
-function stays(): boolean {
+export function stays(): boolean {
   if (isLocked()) toast('Телефон заблокирован, сначала введите PIN-код', 'info');
   return isLocked();
 }
@@ -67,7 +75,7 @@ function showAbove(id: string): boolean {
 export function mgo(id: string, p = ''): void {
   if (stays() || showAbove(id)) return;
   const { screen, p: about, stack } = S.m;
-  stack.push({ screen, p: about, top: body()?.scrollTop ?? 0 });
+  if (screen !== id || about !== p) stack.push({ screen, p: about, top: body()?.scrollTop ?? 0 });
   if (stack.length > WAY) stack.shift();
   show(id, p);
 }

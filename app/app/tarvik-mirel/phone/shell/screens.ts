@@ -1,19 +1,25 @@
 import { type Data, type Markup, type Piece, S } from '#kit';
-import { can, noAccess, noModule, xModDenied } from '#records';
+import { type Act, can, ENT, noAccess, noModule, PER, XS, xModDenied, xRows } from '#records';
 import type { ModuleId } from '#shell';
 
+/** What the panel beside the phone says of a screen, and what can be pressed there. */
+interface About {
+  desc: string;
+  hints: readonly string[];
+}
+
 /** A screen of the phone. `p` is what it is about: a record's id, a type of records, or an empty text. */
-export interface Screen {
+export interface Screen extends About {
   title: string;
   /** Which of the bottom tabs it belongs to; without one it has no tabs. */
   tab?: string;
-  /** What the panel beside the phone says of it, and what can be pressed there. */
-  desc: string;
-  hints: readonly string[];
+  /** What is said instead to those who see less of it than the owner. */
+  less?: Partial<About>;
   /** The section of the desktop whose data it shows. Who may not open that one doesn't see the screen. */
   mod?: ModuleId;
-  /** The type of records that it is about. Who may not see those doesn't see the screen either. */
+  /** The type of records that it is about. Who may not see those, or do that with them, doesn't see the screen either. */
   type?: string;
+  act?: Act;
   render(p: string): Piece;
   /** Stands at the foot of the screen and doesn't scroll: where a message is written, or what is done next. */
   foot?(p: string): Piece;
@@ -55,13 +61,19 @@ export const MTAB: (readonly [id: string, label: string, icon?: string])[] = [
   ['more', 'Ещё', 'grid'],
 ];
 
+/** What the user is told of a screen. */
+export function aboutScreen(id: string): About {
+  const { desc, hints, less } = MS[id]!;
+  return { desc, hints, ...((PER() || XS.asRole !== null) && less) };
+}
+
 /** Whether the phone shows its entry screen, which nothing leads past. */
 export const isLocked = (): boolean => S.m.screen === 'login';
 
 /** What the user is told in place of a screen that is closed to them. */
-export function refusal({ mod, type }: Screen): Markup | undefined {
+export function refusal({ mod, type, act = 'view' }: Screen): Markup | undefined {
   if (mod && xModDenied(mod)) return noModule(mod);
-  if (type && !can(type, 'view')) return noAccess(type);
+  if (type && !can(type, act)) return noAccess(type, act);
 }
 
 /** Whether the user may see a screen. */
@@ -70,9 +82,12 @@ export const isOpen = (id: string): boolean => !!MS[id] && !refusal(MS[id]);
 /** What leads to a screen, for those who may see it: `mRow({ title: 'Боты', use: toScreen('bots') })`. */
 export const toScreen = (id: string, p?: string): Data | undefined => (isOpen(id) ? { a: 'mGo', v: id, p } : undefined);
 
-/** The screens that the user may see, by their groups. */
+/** Whether there is something to see on a screen without saying of what: the short card of a type shows its first record. */
+const isOffered = (id: string): boolean => isOpen(id) && (!ENT[id] || xRows(id).length > 0);
+
+/** The screens that are offered to the user, by their groups. */
 export const groups = (): (readonly [title: string, ids: string[]])[] =>
-  M_GROUPS.map(([title, ids]) => [title, ids.split(' ').filter(isOpen)] as const).filter(([, ids]) => ids.length);
+  M_GROUPS.map(([title, ids]) => [title, ids.split(' ').filter(isOffered)] as const).filter(([, ids]) => ids.length);
 
 export const screens = (): [id: string, title: string][] =>
   groups().flatMap(([, ids]) => ids.map((id): [string, string] => [id, MS[id]!.title]));

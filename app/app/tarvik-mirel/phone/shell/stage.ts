@@ -15,8 +15,9 @@ import {
   S,
   seg,
 } from '#kit';
+import { mayChange } from '#records';
 import { mScreenHTML } from './screen.ts';
-import { groups, isLocked, MS, screens } from './screens.ts';
+import { aboutScreen, groups, isLocked, MS, screens } from './screens.ts';
 
 // What surrounds the phone in a window that has room for more.
 
@@ -55,14 +56,15 @@ const screenList = (): Markup => html`<nav class="m-list" aria-label="Экран
 
 /** What the present screen is for, and what can be tried there. */
 function sidePanel(): Markup {
-  const { title, desc, hints } = MS[S.m.screen]!;
+  const { screen } = S.m;
+  const { desc, hints } = aboutScreen(screen);
   return html`<aside class="m-side" aria-label="О текущем экране" data-id="side">
-    <section><small>Экран</small><h2>${title}</h2><p>${desc}</p></section>
+    <section><small>Экран</small><h2>${MS[screen]!.title}</h2><p>${desc}</p></section>
     <section><h3>Что можно нажать</h3><ul>${hints.map((hint) => html`<li>${hint}</li>`)}</ul></section>
     <section>
       <h3>Проверить сценарии</h3>
       ${btn('Прислать push-уведомление', { icon: 'bell', a: 'mPushDemo' })}
-      ${!isLocked() && btn('Открыть шторку ордера', { icon: 'candles', a: 'mOrderDemo' })}
+      ${!isLocked() && mayChange('trading') && btn('Открыть шторку ордера', { icon: 'candles', a: 'mOrderDemo' })}
       ${btn('Экран входа по PIN', { icon: 'lock', a: 'mLock' })}
     </section>
     <p class="muted">Откройте эту страницу на смартфоне — приложение запустится во весь экран без рамки.</p>

@@ -1,5 +1,5 @@
 import { TAXCAL, type TaxReport, TX_ST, taxCalendar } from '#data';
-import { daily, fmtD, html, inFull, sameDay, type Tone, toast } from '#kit';
+import { daily, fmtD, html, inFull, sameDay, type Tone, toast, untilNextUser } from '#kit';
 import { byItself, ent, fileStamp, lic, saveFile, whenLoaded, xGet, xNotify, xUpdate } from '#records';
 import { isDue } from '../term.ts';
 
@@ -78,12 +78,13 @@ whenLoaded(() => {
 /** The assistant compares the form with the journal. */
 function verify({ id }: TaxReport): void {
   toast('Mirel сверяет форму с журналом проводок…', 'info');
+  const say = untilNextUser(toast);
   setTimeout(() => {
     const r = xGet('taxrep', id);
     // Meanwhile it may have been sent, or deleted.
     if (!r || !isToSend(r)) return;
     byItself(() => xUpdate('taxrep', id, { st: 'ready' }, { who: 'Mirel' }));
-    toast(
+    say(
       /^300|НДС/.test(r.form)
         ? 'Найдено расхождение 412 000 ₽: счёт-фактура в составе УПД-88412 не отражён в книге покупок. Исправлено автоматически'
         : 'Ошибок не найдено, форма готова к отправке',

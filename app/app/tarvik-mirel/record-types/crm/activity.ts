@@ -1,6 +1,6 @@
 import { ACT_ST, ACT_T, ACTS, type Activity, type Deal, ME } from '#data';
-import { avs, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, xNew, xOpen, xUpdate } from '#records';
+import { avs, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast, untilNextUser } from '#kit';
+import { ent, xNew, xOpen, xSeen, xUpdate } from '#records';
 import { ofCompany } from './contact.ts';
 
 const ICON = { call: 'call', meet: 'users', mail: 'mail', msg: 'msgc', task: 'listtodo' };
@@ -107,12 +107,12 @@ ent<Activity>({
   acts: [
     { l: 'Выполнено', icon: 'check2', cls: 'okfill', primary: true, when: isPlanned, to: 'done' },
     { l: 'Перенести на завтра', icon: 'cal', primary: true, when: isPlanned, run: toNextDay },
-    { l: 'Открыть сделку', icon: 'contact', perm: 'view', when: (r) => !!r.deal, run: (r) => xOpen('deal', r.deal) },
+    { l: 'Открыть сделку', icon: 'contact', perm: 'view', when: (r) => !!xSeen('deal', r.deal), run: (r) => xOpen('deal', r.deal) },
   ],
 
   onCreate(r, { quiet }) {
     if (!quiet && r.type === 'meet' && isPlanned(r))
-      setTimeout(() => toast('Приглашение отправлено участникам и добавлено в календарь', 'info'), 600);
+      setTimeout(untilNextUser(toast), 600, 'Приглашение отправлено участникам и добавлено в календарь', 'info');
   },
 
   began: 'when',

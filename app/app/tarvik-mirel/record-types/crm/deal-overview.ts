@@ -15,8 +15,11 @@ export function dealOverview({ id, amt, prob = 0, stage, lostWhy, lostNote }: De
         <div class="value">${money(amt, { full: true })}</div>
         <span class="muted">Взвешенно ${money((amt * prob) / 100)} при вероятности ${prob}%</span>
       </div>
-      ${reach('Позвонить', 'call', 'call')}${reach('WhatsApp', 'msgc', 'msg')}${reach('Письмо', 'mail', 'mail')}
-      ${btn('Встреча', { icon: 'cal', cls: 'sm', a: 'xDealMeet', data: { id } })}
+      ${
+        can('activity', 'create') &&
+        html`${reach('Позвонить', 'call', 'call')}${reach('WhatsApp', 'msgc', 'msg')}${reach('Письмо', 'mail', 'mail')}
+          ${btn('Встреча', { icon: 'cal', cls: 'sm', a: 'xDealMeet', data: { id } })}`
+      }
     </div>
     ${
       stage === 'lost'

@@ -1,5 +1,5 @@
 import type { Deal } from '#data';
-import { money, toast } from '#kit';
+import { money, toast, untilNextUser } from '#kit';
 import { can, ofStatus, xEvent, xNotify } from '#records';
 import { invoiceDeal, isToBill } from './offer.ts';
 
@@ -10,11 +10,12 @@ export function dealWon(deal: Deal, quiet?: boolean): void {
   const news = { ic: 'award', sev: 'ok', route: 'crm' } as const;
   xEvent({ ...news, ch: 'sales', t: `Сделка выиграна: ${co}`, d: amount, rec: ['deal', id] });
   xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}`, rec: ['deal', id], st: 'won' });
-  setTimeout(() => {
+  const offer = () => {
     if (quiet || !isToBill(deal) || !can('invoice', 'create')) return;
     const action = { label: 'Выставить', fn: () => bill(deal), ms: 7000 };
     ofStatus('deal', deal, toast(`Выставить счёт клиенту ${co}?`, 'info', action));
-  }, 900);
+  };
+  setTimeout(untilNextUser(offer), 900);
 }
 
 /** The offer may still stand when the client has been billed by another way. */

@@ -1,5 +1,5 @@
 import { type Invoice, isPaid, JOURNAL, type JournalEntry, TAX } from '#data';
-import { dateStr, money, rub, sum, toast } from '#kit';
+import { dateStr, money, rub, sum, toast, untilNextUser } from '#kit';
 import { type Change, isChanged, ofStatus, xEvent } from '#records';
 import { transferOf, xEsf } from './transfer-document.ts';
 
@@ -75,7 +75,7 @@ export function invoicePaid(r: Invoice): void {
   const say = (...message: Parameters<typeof toast>) => ofStatus('invoice', r, toast(...message));
   if (rest > 1) say(`Оплачено частично: осталось ${rub(rest)}`, 'warn');
   if (rest < -1) say(`Оплачено больше счёта: лишние ${rub(-rest)}`, 'warn');
-  setTimeout(() => {
-    if (r.st === 'paid' && !transferOf(r)) say('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 });
-  }, 700);
+  const offer = () =>
+    r.st === 'paid' && !transferOf(r) && say('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 });
+  setTimeout(untilNextUser(offer), 700);
 }

@@ -1,6 +1,6 @@
 import { BIZ_BY, CAMP_CH, CAMP_ST, CAMPAIGNS, type Campaign, ME, newBiz } from '#data';
 import { dateStr, EMPTY, fnum, html, type Markup, money, named, pct, percentOf, pillOf, prog } from '#kit';
-import { ent, freshId } from '#records';
+import { ent, freshId, xModDenied } from '#records';
 import { go, MODS } from '#shell';
 import { spentOf } from '../spent.ts';
 import { isReversed } from '../term.ts';
@@ -82,7 +82,7 @@ ent<Campaign>({
     { l: 'Запустить', icon: 'play', cls: 'okfill', primary: true, when: (r) => r.st === 'draft' || r.st === 'pause', run: launch },
     { l: 'Пауза', icon: 'pause', primary: true, when: (r) => r.st === 'run', to: 'pause' },
     { l: 'Увеличить бюджет на 20%', icon: 'trendup', primary: true, when: (r) => r.st === 'run', run: raiseBudget },
-    { l: 'Отчёт в BI', icon: 'chart', when: () => !!MODS.bi, run: () => go('bi') },
+    { l: 'Отчёт в BI', icon: 'chart', when: () => !!MODS.bi && !xModDenied('bi'), run: () => go('bi') },
   ],
 
   later: { moderation },

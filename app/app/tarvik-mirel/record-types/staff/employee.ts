@@ -1,5 +1,5 @@
 import { BIZ_BY, CITIES, DEALS, DEPTS, MAIL, ME, newAccount, PEOPLE, type Person, PST, TASKS, WORK_MODES } from '#data';
-import { av, confirmBox, digits, html, inFull, type Markup, named, pillOf, S, tag, toast } from '#kit';
+import { av, confirmBox, digits, html, inFull, type Markup, named, pillOf, S, tag, toast, untilNextUser } from '#kit';
 import { can, ent, guard, inRecords, xGet, xLog, xNew } from '#records';
 import { xRenamePerson } from '#records/global/rename-person.ts';
 import { toChat } from '#shell';
@@ -131,7 +131,7 @@ ent<Person>({
   },
   onCreate({ email, dept }, { quiet }) {
     const text = `Приглашение отправлено на ${email}. Mirel выдал доступы по роли «${dept}»`;
-    if (!quiet) setTimeout(() => toast(text, 'info'), 500);
+    if (!quiet) setTimeout(untilNextUser(toast), 500, text, 'info');
   },
   onUpdate(_, changes, { quiet }) {
     const name = changes.find(({ k }) => k === 'name');

@@ -1,5 +1,5 @@
 import { type Candidate, PEOPLE, VACANCIES } from '#data';
-import { fmtD, toast } from '#kit';
+import { fmtD, toast, untilNextUser } from '#kit';
 import { can, ofStatus, xGet, xLog, xNew, xUpdate } from '#records';
 import { askFor, unask } from '../approvals/ask.ts';
 import { ON_DECISION } from '../approvals/decide.ts';
@@ -17,12 +17,12 @@ export function afterStage(r: Candidate, stage: string, _from: string, quiet?: b
     return () => unask(r.id);
   }
   if (stage === 'iv') toast('Приглашение на интервью отправлено кандидату и добавлено в календарь', 'info');
-  if (stage === 'hired' && !quiet)
-    setTimeout(() => {
-      if (!isExpected(r) || !can('employee', 'create')) return;
-      const action = { label: 'Создать', fn: () => xHire(r), ms: 8000 };
-      ofStatus('candidate', r, toast(`Создать карточку сотрудника для ${r.n}?`, 'info', action));
-    }, 700);
+  const offer = () => {
+    if (!isExpected(r) || !can('employee', 'create')) return;
+    const action = { label: 'Создать', fn: () => xHire(r), ms: 8000 };
+    ofStatus('candidate', r, toast(`Создать карточку сотрудника для ${r.n}?`, 'info', action));
+  };
+  if (stage === 'hired' && !quiet) setTimeout(untilNextUser(offer), 700);
   // Nobody has to decide on the offer any more.
   return unask(r.id);
 }

@@ -1,5 +1,5 @@
 import { BIZ_BY, CANDS, CITIES, JOB_BOARD, VAC_ST, VACANCIES, type Vacancy, WORK_MODES } from '#data';
-import { dateStr, dDiff, money, S, toast } from '#kit';
+import { dateStr, dDiff, money, S, toast, untilNextUser } from '#kit';
 import { ent, lic, xEnter, xLog, xNew } from '#records';
 import { hrHead } from './heads.ts';
 
@@ -83,9 +83,8 @@ ent<Vacancy>({
   },
   onCreate(r, { quiet }) {
     if (r.desc || quiet) return;
-    setTimeout(() => {
-      if (!r.desc) toast('Mirel может написать описание вакансии', 'info', { label: 'Написать', fn: () => describe(r) });
-    }, 600);
+    const offer = () => !r.desc && toast('Mirel может написать описание вакансии', 'info', { label: 'Написать', fn: () => describe(r) });
+    setTimeout(untilNextUser(offer), 600);
   },
 
   related: (r) => [{ t: 'candidate', rows: candidatesFor(r), add: { v: r.t } }],

@@ -1,3 +1,4 @@
+import { userId } from '#kit';
 import { inventPast } from './demo-past.ts';
 import { xGet } from './lookup.ts';
 
@@ -43,14 +44,20 @@ export interface FileEntry {
   kept?: true;
 }
 
+/** What a user marks a record with: it is a favourite, or its changes are followed. */
+export interface Marks {
+  fav?: boolean;
+  fol?: boolean;
+}
+
 /** What every record carries besides its fields. */
-export interface Meta {
+export interface Meta extends Marks {
   /** History, newest first. */
   h: HistoryEntry[];
   c: Comment[];
   f: FileEntry[];
-  fav: boolean;
-  fol: boolean;
+  /** The owner's marks stand beside these: those of all others, by `userId`. */
+  marks?: Record<string, Marks | undefined>;
   /** What the record waits for, by name, and when that is due. */
   w?: Record<string, number>;
   /** Which days or moments have done with it what they bring, by the names of the steps. */
@@ -89,7 +96,7 @@ export function unkey(key: string): [type: string, id: string] {
 export function xMeta(type: string, id: unknown): Meta {
   fillMeta();
   const key = mkey(type, id);
-  const meta = META.get(key) ?? { h: [], c: [], f: [], fav: false, fol: false, seed: false };
+  const meta = META.get(key) ?? { h: [], c: [], f: [], seed: false };
   META.set(key, meta);
   if (!meta.seed) {
     meta.seed = true;
@@ -99,16 +106,28 @@ export function xMeta(type: string, id: unknown): Meta {
   return meta;
 }
 
-/** Whether the record is a favourite. */
-export function xFav(type: string, id: unknown): boolean {
+const ownMarks = (meta?: Meta): Marks | undefined => (userId ? meta?.marks?.[userId] : meta);
+
+/** Whether the user has marked a record so. */
+export function isMarked(type: string, id: unknown, mark: keyof Marks): boolean {
   fillMeta();
-  return META.get(mkey(type, id))?.fav ?? false;
+  return ownMarks(META.get(mkey(type, id)))?.[mark] ?? false;
 }
 
-/** The records that have been marked as favourites. */
+/** Sets or takes away a mark of the user. */
+export function setMark(type: string, id: unknown, mark: keyof Marks, on: boolean): void {
+  const meta = xMeta(type, id);
+  if (userId) meta.marks = { ...meta.marks, [userId]: { ...ownMarks(meta), [mark]: on } };
+  else meta[mark] = on;
+}
+
+/** Whether the record is one of the user's favourites. */
+export const xFav = (type: string, id: unknown): boolean => isMarked(type, id, 'fav');
+
+/** The user's favourites. */
 export function favourites(): [type: string, id: string][] {
   fillMeta();
-  return [...META].filter(([, { fav }]) => fav).map(([key]) => unkey(key));
+  return [...META].filter(([, meta]) => ownMarks(meta)?.fav).map(([key]) => unkey(key));
 }
 
 /** What belonged to a record of that id goes on with its new one. */

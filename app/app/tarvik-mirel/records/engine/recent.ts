@@ -1,10 +1,14 @@
-import { store } from '#kit';
+import { eachUser, refill, store, userId } from '#kit';
 
-/** Records that were opened last, newest first. */
-export const RECENT: { t: string; id: string }[] = store.get('recent', []);
+/** Records that the user has opened last, newest first. */
+export const RECENT: { t: string; id: string }[] = [];
+
+const key = (): string => (userId ? `recent.${userId}` : 'recent');
+
+eachUser(() => refill(RECENT, store.get<typeof RECENT>(key(), [])));
 
 export function xRecent(t: string, id: string): void {
   const others = RECENT.filter((entry) => entry.t !== t || entry.id !== id);
-  RECENT.splice(0, RECENT.length, { t, id }, ...others.slice(0, 11));
-  store.set('recent', RECENT);
+  refill(RECENT, [{ t, id }, ...others.slice(0, 11)]);
+  store.set(key(), RECENT);
 }

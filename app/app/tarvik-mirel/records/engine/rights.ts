@@ -109,7 +109,7 @@ export const denyMsg = (type: string, act?: Act): string =>
 export const seesNotes = (type: string): boolean => !PER()?.ext || !!ENT[type]?.shared;
 
 /** What stands in place of records that the user may not see. */
-export const noAccess = (type: string): Markup => empty('lock', 'Нет доступа', denyMsg(type));
+export const noAccess = (type: string, act?: Act): Markup => empty('lock', 'Нет доступа', denyMsg(type, act));
 
 /** A part of a screen for those alone who may see records of the type, since it tells of them. */
 export const forViewers = (type: string, body: () => Piece) => (): Piece =>

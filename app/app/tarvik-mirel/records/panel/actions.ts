@@ -2,7 +2,7 @@ import { menuHTML, openPop, pill, toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
-import { xMeta } from '../engine/meta.ts';
+import { isMarked, type Marks, setMark, xMeta } from '../engine/meta.ts';
 import { asksMore, leadsTo } from '../engine/process.ts';
 import { seesNotes } from '../engine/rights.ts';
 import { saveFile } from '../exchange/save-file.ts';
@@ -14,13 +14,13 @@ import { DB } from '../storage/database.ts';
 import { cardAction, panelAction, shown } from './shown.ts';
 
 /** Registers an action that sets or takes away a mark of the record. */
-const marks = (name: string, mark: 'fav' | 'fol', set: string, taken: string): void =>
+const marks = (name: string, mark: keyof Marks, set: string, taken: string): void =>
   cardAction(name, (t, id) => {
-    const meta = xMeta(t, id);
-    meta[mark] = !meta[mark];
+    const on = !isMarked(t, id, mark);
+    setMark(t, id, mark, on);
     // The record itself hasn't changed.
     DB.save(t, id, []);
-    if (meta[mark]) toast(set);
+    if (on) toast(set);
     else toast(taken, 'info');
   });
 

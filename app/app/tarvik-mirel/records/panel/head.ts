@@ -2,7 +2,7 @@ import { data, html, ibtn, ic, type Markup, type Piece } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
-import { xMeta } from '../engine/meta.ts';
+import { isMarked, xFav } from '../engine/meta.ts';
 import { can } from '../engine/rights.ts';
 import { xLead } from '../fields/lead.ts';
 import { optionOf } from '../fields/options.ts';
@@ -30,7 +30,7 @@ export function subOf(type: string, r: Row): Piece {
 /** The head of the record panel: what the record is, and where one can go from it. */
 export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neighbours): Markup {
   const d = ENT[type]!;
-  const { fav, fol } = xMeta(type, id);
+  const [fav, fol] = [xFav(type, id), isMarked(type, id, 'fol')];
   const title = xTitle(type, r);
   const step = (icon: string, action: string, label: string, to: string | undefined) =>
     ibtn(icon, action, label, { disabled: to === undefined });

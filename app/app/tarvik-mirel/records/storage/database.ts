@@ -224,7 +224,7 @@ export const DB = {
     renewTables();
     remember();
     RECENT.length = 0;
-    store.set('recent', RECENT);
+    store.forget('recent');
     if (isFollowing()) return;
     erase();
     tellOthers({ reset: true });

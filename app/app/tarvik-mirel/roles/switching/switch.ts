@@ -1,7 +1,7 @@
 import { ME } from '#data';
 import { $, A, mobileOn, S, slot, store, toast } from '#kit';
 import { PER, xRoleSet } from '#records';
-import { closeAll, go, renderApp } from '#shell';
+import { closeAll, go, renderApp, setPlace } from '#shell';
 import { curPersona } from '../personas/person.ts';
 import type { Persona } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
@@ -17,11 +17,14 @@ export function personaSet(id?: string | null, options: Acting & { silent?: bool
   closeAll();
   personaApply(id, options);
   if (!S.logged) return;
-  if (mobileOn()) renderApp();
-  else {
+  const home = homeOf(PER());
+  if (mobileOn()) {
+    setPlace(...home);
+    renderApp();
+  } else {
     // The sidebar and the top bar are drawn anew, too.
     $('#shell')?.remove();
-    go(...homeOf(PER()));
+    go(...home);
   }
   if (!options.silent) greet(options);
 }

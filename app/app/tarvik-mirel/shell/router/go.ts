@@ -4,6 +4,15 @@ import { MODS } from './modules.ts';
 import { renderSlowly, SLOW } from './slow-network.ts';
 import { renderView } from './view.ts';
 
+/** Sets where the desktop is, which shows that with its next drawing. The address says it, too. */
+export function setPlace(route: string, tab?: string | null): void {
+  S.route = route;
+  S.tab = tab || null;
+  try {
+    history.replaceState(history.state, '', `#${route}${tab ? `.${tab}` : ''}`);
+  } catch {} // A page shown inside another one may have no address of its own.
+}
+
 /** Changes the screen. Everything that leads to another module or tab goes through this. */
 export const go = open((route: string, tab?: string | null): void => {
   const target = MODS[route] ? route : 'dashboard';
@@ -11,12 +20,8 @@ export const go = open((route: string, tab?: string | null): void => {
     phone.now?.mGoModule(target, tab);
     return;
   }
-  S.route = target;
-  S.tab = tab || null;
+  setPlace(target, tab);
   closeAll();
-  try {
-    history.replaceState(null, '', `#${target}${tab ? `.${tab}` : ''}`);
-  } catch {} // A page shown inside another one may have no address of its own.
   if (!$('#shell')) renderApp();
   else if (SLOW.on) renderSlowly();
   else renderView();

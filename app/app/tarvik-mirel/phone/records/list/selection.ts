@@ -12,9 +12,9 @@ import {
   idOf,
   onRecord,
   optionOf,
+  setMark,
   xExport,
   xlRows,
-  xMeta,
   xOpts,
 } from '#records';
 import { selected } from '#records/list/selection/selected.ts';
@@ -104,7 +104,7 @@ onList('mxBulkFav', (list) => {
   const { type: t } = list;
   const ids = selected(list).map((r) => idOf(t, r));
   for (const id of ids) {
-    xMeta(t, id).fav = true;
+    setMark(t, id, 'fav', true);
     DB.save(t, id, []);
   }
   leave(list);

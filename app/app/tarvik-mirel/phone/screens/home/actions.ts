@@ -11,7 +11,7 @@ export function quickActions(): Piece {
     ['Задача', 'listtodo', can('task', 'create') && { a: 'mNewTask' }],
     ['Сделка', 'contact', toScreen('crm')],
     ['Платёж', 'send', can('payment', 'create') && { a: 'xlNew', t: 'payment' }],
-    ['Скан чека', 'scan', can('doc', 'create') && toScreen('scan')],
+    ['Скан чека', 'scan', toScreen('scan')],
     ['Серверы', 'server', toScreen('servers')],
     ['Mirel', '', toScreen('ai')],
     ['Отчёт', 'chart', !xModDenied('bi') && { a: 'mReport' }],

@@ -1,6 +1,6 @@
 import { A, html, openModal } from '#kit';
 import { mRow, mSec } from '../../shell/parts.ts';
-import { isOpen, MS, MTAB, toScreen } from '../../shell/screens.ts';
+import { aboutScreen, isOpen, MS, MTAB, toScreen } from '../../shell/screens.ts';
 import { SECTIONS } from './sections.ts';
 
 const TOPICS: [title: string, screens: string[]][] = [
@@ -20,7 +20,7 @@ A.mHelp = () =>
         open.length > 0 &&
         mSec(
           title,
-          open.map((id) => mRow({ title: MS[id]!.title, sub: MS[id]!.desc, use: toScreen(id) })),
+          open.map((id) => mRow({ title: MS[id]!.title, sub: aboutScreen(id).desc, use: toScreen(id) })),
         )
       );
     })}</div>`,

@@ -20,7 +20,7 @@ function tiles(active: Persona): Markup[] {
   const dealings = DEALINGS[active.home[0]];
   if (dealings) return dealings();
   return personaTiles(active).map(([label, value, dl, icon, route, tab]) => {
-    const [screen, p] = screenOf(route, tab);
+    const [screen = 'home', p] = screenOf(route, tab) ?? [];
     return kpi({ label, value, dl, icon, data: screen === 'home' ? undefined : toScreen(screen, p) });
   });
 }

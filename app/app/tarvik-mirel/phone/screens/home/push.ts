@@ -6,6 +6,9 @@ import { screenOf } from '../../shell/modules.ts';
 import { mgo } from '../../shell/navigation.ts';
 import { isOpen } from '../../shell/screens.ts';
 
+/** Where everything is told that has no screen of its own. */
+const NOTIFS = ['notifs'] as const;
+
 type Push = readonly [title: string, text: string, screen: string, about?: string];
 
 /** What may happen while somebody is on the way, as long as it is so and concerns the user. */
@@ -22,7 +25,7 @@ function news(): Push[] {
 }
 
 /** For whom there is nothing of that: what they have been told last. */
-const told = (): Push[] => notices().map(({ t, d, route, tab }) => [t, d, ...screenOf(route, tab)]);
+const told = (): Push[] => notices().map(({ t, d, route, tab }) => [t, d, ...(screenOf(route, tab) ?? NOTIFS)]);
 
 /** So long a banner stays, and so long it takes to leave. */
 const [STAYS, LEAVES] = [6000, 320];

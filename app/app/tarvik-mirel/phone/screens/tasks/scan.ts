@@ -12,7 +12,12 @@ declare module '#kit/state/state.ts' {
     mScan: 'new' | 'reading' | 'read';
   }
 }
-eachUser(() => Object.assign(S, { mScan: 'new' }));
+let reading: ReturnType<typeof setTimeout> | undefined;
+
+eachUser(() => {
+  clearTimeout(reading);
+  S.mScan = 'new';
+});
 
 /** The receipt that stands for whatever would be photographed. */
 const LINES = [
@@ -61,13 +66,12 @@ function result(): Markup {
   )}${mBtn('Создать расход', { a: 'mScanOk' })}`;
 }
 
-let reading: ReturnType<typeof setTimeout> | undefined;
-
 MS.scan = {
   title: 'Скан чека',
   desc: 'Сфотографируйте чек или счёт — Mirel распознает поля и создаст расход. В прототипе показан пример чека.',
   hints: ['Видоискатель', 'Распознавание Mirel', 'Создание расхода'],
   type: 'doc',
+  act: 'create',
   render: () => html`${mNav('Скан чека')}${receipt()}${result()}`,
   enter() {
     if (S.mScan !== 'new') step('new');

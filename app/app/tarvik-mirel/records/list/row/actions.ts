@@ -2,7 +2,7 @@ import { A, copyText, mobileOn, S, toast } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xChanged } from '../../engine/changes.ts';
 import { xGet } from '../../engine/lookup.ts';
-import { xMeta } from '../../engine/meta.ts';
+import { setMark, xFav } from '../../engine/meta.ts';
 import { xOpen } from '../../engine/open-record.ts';
 import { xModDenied } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
@@ -43,9 +43,9 @@ onRecord('xActLink', (type, id) => {
 });
 
 onRecord('xActFav', (type, id) => {
-  const meta = xMeta(type, id);
-  meta.fav = !meta.fav;
+  const on = !xFav(type, id);
+  setMark(type, id, 'fav', on);
   xChanged(type, id);
-  if (meta.fav) toast(`Добавлено в избранное${mobileOn() ? '' : '. Ищите в поиске Ctrl K'}`);
+  if (on) toast(`Добавлено в избранное${mobileOn() ? '' : '. Ищите в поиске Ctrl K'}`);
   else toast('Убрано из избранного', 'info');
 });

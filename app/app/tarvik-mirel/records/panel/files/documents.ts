@@ -1,4 +1,4 @@
-import { btn, html, type Markup, toast } from '#kit';
+import { btn, html, type Markup, toast, untilNextUser } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xLog } from '../../engine/history.ts';
@@ -24,6 +24,7 @@ export function xdGenDoc(t: string, id: string, i: number): void {
   const job = `${mkey(t, id)}:${i}`;
   underway.add(job);
   xdRender();
+  const say = untilNextUser(toast);
   setTimeout(() => {
     underway.delete(job);
     const r = xGet(t, id);
@@ -32,7 +33,7 @@ export function xdGenDoc(t: string, id: string, i: number): void {
       const size = 38_000 + Math.floor(Math.random() * 90_000);
       xMeta(t, id).f.unshift({ id: freshId('f'), name, size, who: 'Mirel', at: Date.now() });
       xLog(t, id, { k: 'file', name, who: 'Mirel' });
-      toast(`Mirel подготовил «${name}»`);
+      say(`Mirel подготовил «${name}»`);
     }
     xdRender();
   }, 1100);
