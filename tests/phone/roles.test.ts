@@ -2,13 +2,13 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import { ROLES } from '#data';
-import { $, $$, run, S } from '#kit';
+import { $, $$, POP, run, S, topModal } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
 import { isOpen, MS, screens } from '#phone/shell/screens.ts';
 import { can, xGet, xModDenied, xRoleSet } from '#records';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { personaSet } from '#roles/switching/switch.ts';
-import { closeAll } from '#shell';
+import { closeAll, go } from '#shell';
 import { text, words } from '../page/read.ts';
 import { expectSound } from '../page/sound.ts';
 import { start } from '../page/start.ts';
@@ -54,7 +54,7 @@ const useOf = ({ dataset: { a, ch, fn, k, id } }: HTMLElement) =>
 /** What is said in place of what is closed, or isn't there. */
 const FAULT = /Роль «|не подключён|не загрузился|не найден(?!о)/;
 
-test.each(USERS)('whatever the phone offers to the role "%s" is there, and open', (_, come) => {
+test.each(USERS)('whatever the phone offers to the role "%s" is there, and open', async (_, come) => {
   come();
   const offered = screens().map(([id]) => id);
   for (const id of SCREENS) {
@@ -67,14 +67,16 @@ test.each(USERS)('whatever the phone offers to the role "%s" is there, and open'
   const refused: string[] = [];
   for (const id of SCREENS.filter((one) => offered.includes(one)))
     for (;;) {
-      open(id);
-      const button = $$('#phone :is([data-a], [data-ch]):not(:disabled)').find(
+      if (S.m.screen !== id || POP || topModal()) open(id);
+      // The filters above a list come after its records, which they may hide.
+      const button = $$('#phone :is([data-a], [data-ch]):not(:disabled)').findLast(
         (el) => !LEADS.test(el.dataset.a ?? '') && !pressed.has(useOf(el)),
       );
       if (!button) break;
       pressed.add(useOf(button));
       const name = `${id}: ${words(button) || button.ariaLabel}`;
       button.click();
+      await Promise.resolve();
       const said = $$('.toast, .m-body .empty')
         .map(words)
         .filter((one) => FAULT.test(one));
@@ -125,6 +127,18 @@ test.each(['cfo', 'manager', 'client'])('a %s finds nothing of what the owner ha
   vi.useRealTimers();
 });
 
+test('a role that is tried out is led neither to nor back to what is closed to it', () => {
+  const place = () => [S.m.screen, ...S.m.stack.map(({ screen }) => screen)];
+  for (const id of ['home', 'finance', 'crm', 'erp']) mgo(id);
+  xRoleSet(ROLES.indexOf('Менеджер'));
+  expect(place()).toEqual(['erp', 'home', 'crm']);
+  xRoleSet(null);
+  mgo('hr');
+  xRoleSet(ROLES.indexOf('Менеджер'));
+  expect([place(), text('.m-body .empty')]).toEqual([['home'], undefined]);
+  xRoleSet(null);
+});
+
 test('what was begun under one user is not told to the next', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   open('scan');
@@ -137,4 +151,19 @@ test('what was begun under one user is not told to the next', () => {
   vi.advanceTimersByTime(5000);
   expect([S.mScan, $$('.toast').map(words)]).toEqual(['new', []]);
   vi.useRealTimers();
+});
+
+test('what only the desktop has is found there, where each user begins in their own section', () => {
+  const place = () => [S.device, location.hash];
+  personaSet('courier', { silent: true });
+  go('portal', 'today');
+  expect([S.m.screen, $('.toast')]).toEqual(['home', null]);
+  run('mDesktop');
+  expect(place()).toEqual(['desktop', '#portal.today']);
+  start('dashboard', { device: 'mobile', forceDesktop: false });
+  go('portal', 'docs');
+  expect(words($('.toast'))).toContain('«Документы» есть в версии для ПК');
+  $('.toast button')!.click();
+  expect(place()).toEqual(['desktop', '#portal.docs']);
+  start('dashboard', { device: 'mobile', forceDesktop: false });
 });

@@ -24,10 +24,13 @@ function begin(): void {
 }
 eachUser(begin);
 
-/** The way back may lead through what is closed to the role that is tried out. */
+/** Where the phone is, and what leads back from there, may be closed to a role that is tried out. */
 xRoleSet.wrap((inner) => (role) => {
-  begin();
   inner(role);
+  S.m.stack = S.m.stack.filter(({ screen }) => isOpen(screen));
+  if (isOpen(S.m.screen)) return;
+  begin();
+  mRender();
 });
 
 /** Whether the phone is locked, for who wants to go on: that says why it isn't possible. */

@@ -1,7 +1,7 @@
 import { $, $$, A, afterFrame, btn, empty, fmx, html, type Markup, patch, patchItems, write } from '#kit';
 import { canCreate, cnt, ENT, firstRows, type Row, xGet, xlRows, xShown } from '#records';
 import { isFiltered } from './filters.ts';
-import { rowHTML } from './row.ts';
+import { isMovable, rowHTML } from './row.ts';
 import { allLabel } from './selection.ts';
 import { sortButton } from './sorting.ts';
 import { mList, PAGE, type PhoneList } from './state.ts';
@@ -23,13 +23,14 @@ function nothing(list: PhoneList): Markup {
 /** How many records there are, with `rows` of them, and how to see more. */
 export function recordsHTML(list: PhoneList, rows: readonly Row[]): Markup {
   const { type: t, limit, selecting } = list;
-  const n = xlRows(list).length;
+  const found = xlRows(list);
+  const n = found.length;
   const all = xShown(t).length;
   const more = n - limit;
   return html`<header><span role="status">${cnt(t, n)}${n !== all && ` из ${fmx(all)}`}</span>${sortButton(list)}</header>
     ${n ? html`<div class="panel" data-own="rows">${rows.map((r) => rowHTML(list, r))}</div>` : nothing(list)}
     ${more > 0 && btn(`Показать ещё ${Math.min(PAGE, more)} из ${fmx(more)}`, { a: 'mxMoreRows', cls: 'wide', data: { t } })}
-    ${n > 0 && !selecting && html`<p class="muted">Свайп по строке — быстрые действия, долгое нажатие — все действия</p>`}`;
+    ${n > 0 && !selecting && html`<p class="muted">${isMovable(t, found[0]) ? 'Свайп по строке — быстрые действия, долгое нажатие — все действия' : 'Долгое нажатие на строку — все действия'}</p>`}`;
 }
 
 const shownList = () => $('#phone .m-screen:not([inert]) .m-records');

@@ -43,6 +43,7 @@ A.mNotif = ({ dataset }) => {
   const notice = notices().find(({ id }) => id === dataset.id);
   if (!notice) return;
   markRead([notice]);
+  mRender();
   const { rec, route, tab } = notice;
   if (rec && xSeen(...rec)) xOpen(...rec);
   else mGoModule(route, tab);
