@@ -175,11 +175,14 @@ test('a live tick changes the live figures and nothing else', () => {
 });
 
 test('new events go to the top of the feed, which keeps seven, and nothing moves around them', () => {
+  const push = (t: string, live: boolean) =>
+    pushEvent({ id: t, ic: 'box', sev: 'ok', ch: 'ops', t, d: t, at: Date.now(), route: 'erp' }, live);
+  for (let i = 1; i <= 7; i++) push(`Событие ${i}`, false);
+  refresh();
   const places = () => $$('.widgets > *').map((el) => JSON.stringify(el.getBoundingClientRect()));
   const before = places();
   const long = 'Взаиморасчёты с контрагентами Северо-Западного федерального округа завершены '.repeat(3);
-  for (const t of ['Первое', long])
-    pushEvent({ id: t, ic: 'box', sev: 'ok', ch: 'ops', t, d: long, at: Date.now(), route: 'erp' }, true);
+  for (const t of ['Первое', long]) push(t, true);
   expect($$('.feed .item b').map((b) => b.textContent)).toHaveLength(7);
   expect(text('.feed .item:nth-child(2) b')).toBe('Первое');
   expect(places()).toEqual(before);
