@@ -1,10 +1,12 @@
 import { A, closeModal, phone, S, store } from '#kit';
 import { PER } from '#records';
 import { renderApp } from '#shell';
-import { PAPPS } from '../personas/persona.ts';
+import { PAPPS, type Persona } from '../personas/persona.ts';
 
-/** The phone app in which the persona works, once the phone can show it. */
-export const ownApp = () => (phone.now?.mAppOpen ? PAPPS[PER()?.app ?? ''] : undefined);
+/** The phone app in which a persona works, once the phone can show it. */
+export const appOf = (persona: Persona | null) => (phone.now?.mAppOpen ? PAPPS[persona?.app ?? ''] : undefined);
+
+export const ownApp = () => appOf(PER());
 
 /** Turns the window into the phone, with the persona's own app. */
 A.personaApp = () => {
