@@ -6,8 +6,8 @@ import { mgo, stays } from './navigation.ts';
 import { onPhone } from './on-phone.ts';
 
 /**
- * The phone's screen for each section of the desktop that has one, or for one of its tabs. Of a tab with an empty text,
- * that screen has nothing.
+ * The phone's screen for each section of the desktop that has one, or for one of its tabs, and what that screen is about.
+ * Of a tab with an empty text, the phone has nothing.
  */
 const MODMAP: Record<string, string | undefined> = {
   dashboard: 'home',
@@ -40,27 +40,36 @@ const MODMAP: Record<string, string | undefined> = {
   settings: 'settings',
   'settings.trash': 'xtrash',
   map: 'more',
+  'admin.users': 'xl user',
+  'delivery.dispatch': 'xl delivery',
+  'facility.requests': 'xl req',
+  'facility.rooms': 'xl booking',
+  'guard.overview': 'xl gshift',
+  'itdesk.queue': 'xl req',
 };
 
 /**
- * The phone's screen for a section of the desktop, or for one of its tabs, and what that screen is about. Of a section that
- * has none, the records are listed. Nothing comes back for what the desktop alone has.
+ * The phone's screen for a section of the desktop, or for one of its tabs, and what that screen is about. Where there is
+ * none, the records are listed that the desktop has there. Nothing comes back for what the desktop alone has.
  */
 export function screenOf(route: string, tab?: string | null): readonly [id: string, p?: string] | undefined {
-  const id = MODMAP[`${route}.${tab}`] ?? MODMAP[route];
-  if (id !== undefined) return id ? [id] : undefined;
+  const known = MODMAP[`${route}.${tab}`] ?? MODMAP[route];
+  if (known !== undefined) {
+    const [id, p] = known.split(' ');
+    return id && (!p || can(p, 'view')) ? [id, p] : undefined;
+  }
   const seen = Object.keys(ENT).filter((type) => can(type, 'view'));
   const own = seen.filter((type) => ENT[type]!.route === route);
   const isMeant = (type: string) => ENT[type]!.tab === tab;
-  // Whatever a partner sees belongs to the one section.
-  const type = PER()?.ext ? seen.find(isMeant) : (own.find(isMeant) ?? own[0]);
+  // Whatever a partner sees belongs to the one section. Another one may be all about the same records.
+  const type = PER()?.ext ? seen.find(isMeant) : (own.find(isMeant) ?? (own.length === 1 ? own[0] : undefined));
   if (type) return ['xl', type];
   const [home, first] = homeOf(PER());
   return route === home && (!tab || tab === first) ? ['home'] : undefined;
 }
 
 /** Shows a section on the desktop. */
-export function goOnDesktop(route: string, tab?: string | null): void {
+function goOnDesktop(route: string, tab?: string | null): void {
   run('mDesktop');
   go(route, tab);
 }
