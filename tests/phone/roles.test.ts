@@ -84,6 +84,8 @@ test.each(USERS)('whatever the phone offers to the role "%s" is there, and open'
       for (const message of $$('.toast')) message.remove();
     }
   expect(refused).toEqual([]);
+  if (offered.includes('xf')) mgo('xf');
+  expect([!!topModal(), $$('.toast').map(words)]).toEqual([offered.includes('xf'), []]);
 });
 
 /** What a screen shows, but for the numbers that charts and tables count themselves by. */

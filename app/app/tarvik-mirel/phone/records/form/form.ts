@@ -1,5 +1,6 @@
 import { $, btn, element, html, ibtn, ic, type Markup, MODALS, named } from '#kit';
 import {
+  canCreate,
   ENT,
   type Ent,
   focusFirst,
@@ -70,18 +71,25 @@ onPhone(focusFirst, (inner, form, key) => {
 // One may be open already when the phone is first shown.
 for (const modal of MODALS) if ($(':scope > .body > .form', modal)) dress(formOf(modal) as RecordForm);
 
+/** The type whose form is shown as an example: that of a deal, for those who may create one. */
+const example = (): string => ['deal', ...Object.keys(ENT)].find(canCreate) ?? 'deal';
+
 // An example of what `xForm` and `xNew` open, for those who look at all screens.
 MS.xf = {
   title: 'Форма записи',
   desc: 'Создание и изменение любой записи: проверка полей, маски телефона, ИНН и банковских реквизитов, выбор людей, дат и тегов в шторках, черновик и заполнение из текста с помощью Mirel.',
   hints: ['Проверка полей', 'Выбор в шторке', 'Черновик', 'Заполнение с Mirel'],
-  open: () => xForm('deal'),
+  get type() {
+    return example();
+  },
+  act: 'create',
+  open: () => xForm(example()),
   // What its picture shows.
   render() {
-    const d = ENT.deal!;
+    const d = ENT[example()]!;
     const first = xDefaults(d);
     const fields = xFormBody(shownFields(d, 'create', first), first, formId());
     return html`${bar(d)}${intro(d)}<div class="form">${fields}</div>${footnote(true)}`;
   },
-  foot: () => mBtn(saveLabel(ENT.deal!), { a: 'xSubmit' }),
+  foot: () => mBtn(saveLabel(ENT[example()]!), { a: 'xSubmit' }),
 };

@@ -48,7 +48,7 @@ const behind = (side: 'left' | 'right', buttons: Piece): Markup =>
 const button = (label: string, icon: string, use: Data, cls?: string | false): Markup =>
   btn(label, { icon, is: 20, data: use, cls: cls || '', attrs: html`tabindex="-1"` });
 
-function panels(type: string, r: Row): (Markup | false | undefined)[] {
+function panels(type: string, r: Row): Piece[] {
   const first = ownActs(type, r).find(({ primary }) => primary);
   const edit = canChange(type, r) && button('Изменить', 'edit', { a: 'xActEdit' });
   const remove =
@@ -61,7 +61,7 @@ function panels(type: string, r: Row): (Markup | false | undefined)[] {
 }
 
 /** Whether something lies behind the row of a record. */
-export const isMovable = (type: string, r: Row): boolean => panels(type, r).some((panel) => panel);
+export const isMovable = (type: string, r: Row): boolean => panels(type, r).some((panel) => !!panel);
 
 /** A record in the list of its type. While records are being ticked, it is one of them. */
 export function rowHTML({ type, sel, selecting }: PhoneList, r: Row): Markup {
