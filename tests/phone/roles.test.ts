@@ -3,12 +3,13 @@ import '../page/whole.ts';
 import '../records/anew.ts';
 import { ROLES } from '#data';
 import { $, $$, POP, run, S, topModal } from '#kit';
+import { screenOf } from '#phone/shell/modules.ts';
 import { mgo } from '#phone/shell/navigation.ts';
 import { isOpen, MS, screens } from '#phone/shell/screens.ts';
 import { can, xGet, xModDenied, xRoleSet } from '#records';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { personaSet } from '#roles/switching/switch.ts';
-import { closeAll, go } from '#shell';
+import { closeAll, go, readHash } from '#shell';
 import { text, words } from '../page/read.ts';
 import { expectSound } from '../page/sound.ts';
 import { start } from '../page/start.ts';
@@ -168,4 +169,17 @@ test('what only the desktop has is found there, where each user begins in their 
   $('.toast button')!.click();
   expect(place()).toEqual(['desktop', '#portal.docs']);
   start('dashboard', { device: 'mobile', forceDesktop: false });
+});
+
+test.each([
+  ['dispatch', 'delivery.dispatch', ['xl', 'delivery']],
+  ['dispatch', 'delivery.couriers', ['xl', 'courier']],
+  ['acc', 'accounting.advance', ['xl', 'advrep']],
+  ['acc', 'accounting.bank', undefined],
+  ['client', 'client.invoices', ['xl', 'invoice']],
+  ['client', 'client.docs', undefined],
+])('a %s is led by "%s" to those records alone', (role, address, place) => {
+  personaSet(role, { silent: true });
+  const { route, tab } = readHash(address);
+  expect(screenOf(route, tab)).toEqual(place);
 });
