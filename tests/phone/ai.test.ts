@@ -77,6 +77,6 @@ test('each role has its own greeting and questions, and finds nothing of the las
   xRoleSet(null);
   personaSet('client', { silent: true });
   openScreen('ai');
-  expect(said()).toEqual([expect.stringContaining('помощник роли «Клиент B2B»')]);
+  expect(said()).toEqual([expect.stringContaining('Я вижу ваши заказы, счета и доставки. Спросите')]);
   expect(offered()).toContain('Где мой заказ?');
 });

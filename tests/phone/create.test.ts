@@ -30,5 +30,5 @@ test('people are offered to create what they may, and roles what is near to thei
   xRoleSet(null);
   personaSet('courier', { silent: true });
   start('dashboard', { device: 'mobile' });
-  expect(words(offered()[0])).toMatch(/^Новая доставка/);
+  expect(words(offered()[0])).toMatch(/^Доставка/);
 });

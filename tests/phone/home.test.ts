@@ -69,16 +69,6 @@ test('favourites and recent records are there while the user may see them, four 
   expect(rows('Избранное')).toBeUndefined();
 });
 
-test.each([
-  ['guard', ['Мои смены', 'Мои обходы', 'Гости сегодня', 'Быстрые действия']],
-  ['supplier', ['Записи']],
-  ['hrd', ['Быстрые действия', 'Пульс холдинга', 'Бизнесы']],
-])('the home of the role "%s" has what concerns it, and nothing empty', (role, all) => {
-  personaSet(role, { silent: true });
-  expect(titles()).toEqual(all);
-  expect($$('.m-body .panel-body:empty')).toEqual([]);
-});
-
 test('new events come in on top of the feed', () => {
   const before = rows('Лента событий')!;
   pushEvent({ id: 'x', ic: 'box', sev: 'ok', ch: 'ops', t: 'Приёмка', d: 'Склад', at: Date.now(), route: 'erp' }, true);

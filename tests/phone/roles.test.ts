@@ -5,7 +5,7 @@ import { ROLES } from '#data';
 import { $, $$, POP, run, S, topModal } from '#kit';
 import { screenOf } from '#phone/shell/modules.ts';
 import { mgo } from '#phone/shell/navigation.ts';
-import { isOpen, MS, screens } from '#phone/shell/screens.ts';
+import { isHere, isOpen, MS, screens } from '#phone/shell/screens.ts';
 import { can, xGet, xModDenied, xRoleSet } from '#records';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -38,7 +38,9 @@ function open(id: string): void {
 
 /** What an element leads to or makes that is closed to the user. */
 function isClosed({ dataset: { a, v = '', r = '', t = '', id, x } }: HTMLElement): boolean {
-  if (a === 'mGo' || a === 'mTab' || a === 'mJump') return !isOpen(v);
+  if (a === 'mGo' || a === 'mTab') return !isOpen(v);
+  // The list beside the phone leads to others' apps, too, and then changes the role.
+  if (a === 'mJump') return isHere(v) && !isOpen(v);
   if (a === 'go') return xModDenied(r);
   if (a === 'xlNew' || a === 'xCreateT') return !can(t, 'create');
   return (a === 'xOpenRef' || !!x) && !can(x ?? t, 'view', xGet(x ?? t, id));
@@ -57,7 +59,9 @@ const FAULT = /Роль «|не подключён|не загрузился|н�
 
 test.each(USERS)('whatever the phone offers to the role "%s" is there, and open', async (_, come) => {
   come();
-  const offered = screens().map(([id]) => id);
+  const offered = screens()
+    .map(([id]) => id)
+    .filter(isOpen);
   for (const id of SCREENS) {
     open(id);
     expectSound($('#phone')!);
@@ -160,7 +164,7 @@ test('what only the desktop has is found there, where each user begins in their 
   const place = () => [S.device, location.hash];
   personaSet('courier', { silent: true });
   go('portal', 'today');
-  expect([S.m.screen, $('.toast')]).toEqual(['home', null]);
+  expect([S.m.screen, $('.toast')]).toEqual(['c_route', null]);
   run('mDesktop');
   expect(place()).toEqual(['desktop', '#portal.today']);
   start('dashboard', { device: 'mobile', forceDesktop: false });
@@ -176,8 +180,8 @@ test.each([
   ['dispatch', 'delivery.couriers', ['xl', 'courier']],
   ['acc', 'accounting.advance', ['xl', 'advrep']],
   ['acc', 'accounting.bank', undefined],
-  ['client', 'client.invoices', ['xl', 'invoice']],
-  ['client', 'client.docs', undefined],
+  ['client', 'client.invoices', ['k_inv']],
+  ['client', 'finance.payments', undefined],
 ])('a %s is led by "%s" to those records alone', (role, address, place) => {
   personaSet(role, { silent: true });
   const { route, tab } = readHash(address);

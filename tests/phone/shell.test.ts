@@ -80,7 +80,7 @@ test('the pictures of all screens can not be used, and are not found by what loo
 test('the next user begins at the start', () => {
   mgo('task', 'LM-1');
   personaSet('sales', { silent: true });
-  expect([S.m.screen, S.m.stack]).toEqual(['home', []]);
+  expect([S.m.screen, S.m.stack]).toEqual(['h_home', []]);
   personaSet('owner', { silent: true });
 });
 

@@ -1,6 +1,7 @@
 // The phone, with all its screens.
 import './records/index.ts';
 import './screens/index.ts';
+import './apps/index.ts';
 import './shell/back-key.ts';
 import './shell/keyboard.ts';
 import styles from './styles.css?inline';
@@ -11,6 +12,6 @@ document.head.append(sheet);
 
 export { openRecord } from './records/open.ts';
 export { mGoModule } from './shell/modules.ts';
-export { openScreen } from './shell/navigation.ts';
 export { mLayout, mRender, renderMobile } from './shell/render.ts';
+export { jump as openScreen, mAppOpen } from './shell/role.ts';
 export { screens } from './shell/screens.ts';

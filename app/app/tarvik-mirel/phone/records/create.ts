@@ -1,15 +1,34 @@
-import { A, html, openPop, run } from '#kit';
+import { A, html, type Markup, openPop } from '#kit';
 import { can, creatable, ENT, PER } from '#records';
+import { pCreatable } from '#roles/frame/create-menu.ts';
+import type { Persona } from '#roles/personas/persona.ts';
 import { mTiles } from '../shell/parts.ts';
 
-/** Offers to create whatever the user may. Roles have a menu of their own, by what is near to their work. */
-A.mxCreate = (button) => {
-  if (PER()) return run('quickCreate', button);
-  const groups = creatable().map(([group, entries]) => {
+/** All that there is to create, by its groups. */
+const groups = (): Markup[] =>
+  creatable().flatMap(([group, entries]) => {
     const open = entries.filter(([type]) => ENT[type] && can(type, 'create'));
     const tiles = open.map(([t, icon, label]) => [label, icon, { a: 'xCreateT', t }] as const);
-    return tiles.length > 0 && html`<h3>${group}</h3>${mTiles(tiles)}`;
+    return tiles.length > 0 ? html`<h3>${group}</h3>${mTiles(tiles)}` : [];
   });
-  const about = html`<h2>Создать</h2><p>Новая запись откроется в форме с проверкой полей</p>`;
-  openPop(button, html`<div class="m-create">${about}${groups}</div>`);
+
+/** So many types are near enough to somebody's work. */
+const MOST = 12;
+
+/** What is nearest to a role's work. Partners write to the support in a form of their own. */
+const nearest = (active: Persona): Markup =>
+  mTiles(
+    pCreatable(active)
+      .slice(0, MOST)
+      .map((t) => [ENT[t]!.one, ENT[t]!.icon, active.ext && t === 'ticket' ? { a: 'clTicket' } : { a: 'xCreateT', t }]),
+  );
+
+/** Offers to create whatever the user may. */
+A.mxCreate = (button) => {
+  const active = PER();
+  const about = active ? `Записи, доступные роли «${active.n}»` : 'Новая запись откроется в форме с проверкой полей';
+  openPop(
+    button,
+    html`<div class="m-create"><h2>Создать</h2><p>${about}</p>${active ? nearest(active) : groups()}</div>`,
+  );
 };

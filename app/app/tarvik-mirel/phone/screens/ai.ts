@@ -11,13 +11,15 @@ import { MS } from '../shell/screens.ts';
 const MONEY = 'Сколько денег на счетах?';
 const QUESTIONS = ['Что важного сегодня?', MONEY, 'Состояние серверов', 'Как дела у портфеля?'];
 
-/** Who sees less than all hears what that is. */
-const welcome = (): Markup =>
-  PER() || XS.asRole !== null
-    ? copWelcome()
-    : msgHTML({
-        html: html`<p>Привет, ${firstName(ME.name)}! Что сделать? Могу ответить по любым данным холдинга или выполнить действие.</p>`,
-      });
+/** Says what it can see: all, or what the user's role does. */
+function welcome(): Markup {
+  if (XS.asRole !== null) return copWelcome();
+  const active = PER();
+  const about = active
+    ? `Я вижу ${active.sees}. Спросите или поручите задачу.`
+    : 'Могу ответить по любым данным холдинга или выполнить действие.';
+  return msgHTML({ html: html`<p>Привет, ${firstName(ME.name)}! Что сделать? ${about}</p>` });
+}
 
 /** What the user is likely to ask. */
 function questions(): string[] {

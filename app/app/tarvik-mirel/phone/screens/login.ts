@@ -20,6 +20,7 @@ import {
   toast,
 } from '#kit';
 import { locked } from '#shell/idle-lock/lock.ts';
+import { homeScreen } from '../shell/apps.ts';
 import { openScreen } from '../shell/navigation.ts';
 import { mRender } from '../shell/render.ts';
 import { isLocked, MS } from '../shell/screens.ts';
@@ -80,7 +81,7 @@ MS.login = {
 function open(message: string): void {
   if (!isLocked()) return;
   store.set('phoneLocked', false);
-  Object.assign(S.m, { screen: 'home', stack: [] });
+  Object.assign(S.m, { screen: homeScreen(), stack: [] });
   mRender();
   toast(message);
 }

@@ -2,12 +2,14 @@ import { run, toast } from '#kit';
 import { can, ENT, PER } from '#records';
 import { homeOf } from '#roles/switching/home.ts';
 import { go, MODS, toChat } from '#shell';
-import { mgo, stays } from './navigation.ts';
+import { homeScreen } from './apps.ts';
+import { mgo } from './navigation.ts';
 import { onPhone } from './on-phone.ts';
+import { isLocked, isOpen } from './screens.ts';
 
 /**
  * The phone's screen for each section of the desktop that has one, or for one of its tabs, and what that screen is about.
- * Of a tab with an empty text, the phone has nothing.
+ * Of a tab with an empty text, the phone has nothing. Whatever leads somewhere asks here, by `screenOf`.
  */
 const MODMAP: Record<string, string | undefined> = {
   dashboard: 'home',
@@ -46,26 +48,50 @@ const MODMAP: Record<string, string | undefined> = {
   'facility.rooms': 'xl booking',
   'guard.overview': 'xl gshift',
   'itdesk.queue': 'xl req',
+  portal: 'e_today',
+  'portal.docs': 'e_me',
+  'portal.pay': 'e_me',
+  'portal.learn': 'e_me',
+  'portal.team': 'e_team',
+  desk: 'e_reqs',
+  'desk.catalog': 'e_new',
+  'desk.queue': 'xl req',
+  booking: 'e_book',
+  client: 'k_home',
+  'client.catalog': 'k_cat',
+  'client.orders': 'k_orders',
+  'client.track': 'k_track',
+  'client.invoices': 'k_inv',
+  'client.docs': 'k_more',
+  'client.help': 'k_more',
+  vendor: 'v_home',
+  'vendor.rfq': 'v_rfq',
+  'vendor.po': 'v_po',
+  'vendor.pay': 'v_more',
+  'vendor.claims': 'v_more',
+  'vendor.profile': 'v_more',
 };
+
+/** The list of the records that the desktop has in a section, or on one of its tabs. */
+function listOf(route: string, tab?: string | null): readonly [id: string, p?: string] {
+  const seen = Object.keys(ENT).filter((type) => can(type, 'view'));
+  const own = seen.filter((type) => ENT[type]!.route === route);
+  const type = own.find((one) => ENT[one]!.tab === tab) ?? (own.length === 1 ? own[0] : '');
+  return [type && 'xl', type];
+}
 
 /**
  * The phone's screen for a section of the desktop, or for one of its tabs, and what that screen is about. Where there is
- * none, the records are listed that the desktop has there. Nothing comes back for what the desktop alone has.
+ * none, the records are listed that the desktop has there, and the section in which a role begins has the first screen of
+ * its app. Nothing comes back for what the desktop alone has, and for what the user's app lacks.
  */
 export function screenOf(route: string, tab?: string | null): readonly [id: string, p?: string] | undefined {
   const known = MODMAP[`${route}.${tab}`] ?? MODMAP[route];
-  if (known !== undefined) {
-    const [id, p] = known.split(' ');
-    return id && (!p || can(p, 'view')) ? [id, p] : undefined;
-  }
-  const seen = Object.keys(ENT).filter((type) => can(type, 'view'));
-  const own = seen.filter((type) => ENT[type]!.route === route);
-  const isMeant = (type: string) => ENT[type]!.tab === tab;
-  // Whatever a partner sees belongs to the one section. Another one may be all about the same records.
-  const type = PER()?.ext ? seen.find(isMeant) : (own.find(isMeant) ?? (own.length === 1 ? own[0] : undefined));
-  if (type) return ['xl', type];
+  if (known === '') return;
+  const [id, p = ''] = known?.split(' ') ?? listOf(route, tab);
+  if (id && isOpen(id) && (id !== 'xl' || can(p, 'view'))) return p ? [id, p] : [id];
   const [home, first] = homeOf(PER());
-  return route === home && (!tab || tab === first) ? ['home'] : undefined;
+  return route === home && (!tab || tab === first) ? [homeScreen()] : undefined;
 }
 
 /** Shows a section on the desktop. */
@@ -74,11 +100,11 @@ function goOnDesktop(route: string, tab?: string | null): void {
   go(route, tab);
 }
 
-/** Shows the phone's screen for a section, or says where that is to be found. */
+/** Shows the phone's screen for a section. What the desktop alone has leads to the first screen, which says so. */
 export function mGoModule(route: string, tab?: string | null): void {
   const place = screenOf(route, tab);
-  if (place) mgo(...place);
-  if (place || stays()) return;
+  mgo(...(place ?? [homeScreen()]));
+  if (place || isLocked()) return;
   const { name, tabs } = MODS[route]!;
   const [, label = name] = tabs.find(([id]) => id === tab) ?? [];
   toast(`«${label}» есть в версии для ПК`, 'info', { label: 'Открыть', fn: () => goOnDesktop(route, tab) });

@@ -1,7 +1,8 @@
 import { $, A, closeDrawer, closeModal, closePop, dropSecondClick, eachUser, S, store, toast, topModal } from '#kit';
 import { xRoleSet } from '#records';
+import { homeScreen } from './apps.ts';
 import { mRender } from './render.ts';
-import { isLocked, isOpen, MS } from './screens.ts';
+import { isHere, isLocked, isOpen, MS } from './screens.ts';
 
 /** A screen, and what it is about. */
 export interface Place {
@@ -19,8 +20,9 @@ declare module '#kit/state/state.ts' {
 /** So many steps lead back. */
 const WAY = 20;
 
-function begin(): void {
-  S.m = { screen: store.get('phoneLocked', false) ? 'login' : 'home', p: '', stack: [], all: false };
+/** Begins where the user's app does. */
+export function begin(): void {
+  S.m = { screen: store.get('phoneLocked', false) ? 'login' : homeScreen(), p: '', stack: [], all: false };
 }
 eachUser(begin);
 
@@ -50,7 +52,7 @@ function clearAbove(locks: boolean): void {
 }
 
 function show(id: string, p = '', top = 0): void {
-  const screen = MS[id] ? id : 'home';
+  const screen = isHere(id) ? id : homeScreen();
   clearAbove(screen === 'login');
   // Who presses twice has seen nothing yet of what comes there.
   dropSecondClick();
@@ -107,8 +109,7 @@ A.mBack = () => {
   mBack();
   dropSecondClick(mBack);
 };
-A.mJump = ({ dataset: { v = '' } }) => openScreen(v);
-A.mTab = ({ dataset: { v = '' } }) => openScreen(isOpen(v) ? v : 'home');
+A.mTab = ({ dataset: { v = '' } }) => openScreen(isOpen(v) ? v : homeScreen());
 A.mAll = ({ dataset: { v } }) => {
   if (stays()) return;
   S.m.all = v === 'all';

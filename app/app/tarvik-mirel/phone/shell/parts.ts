@@ -1,9 +1,11 @@
 import {
+  av,
   btn,
   count,
   type Data,
   data,
   empty,
+  firstName,
   html,
   ibtn,
   ic,
@@ -16,7 +18,8 @@ import {
   tile,
 } from '#kit';
 import { can, canChange, canCreate, ENT, gw, opens, type Row, xGet, xShown } from '#records';
-import { unread } from '#shell';
+import { engine, unread } from '#shell';
+import { aMe, curApp } from './apps.ts';
 import { toScreen } from './screens.ts';
 
 /** The bar at the top of a screen: the way back, its name, and what can be done there. */
@@ -28,6 +31,19 @@ export const mNav = (title: Piece, right?: Piece): Markup =>
 /** The large title of a screen that a tab leads to, or the first words of a longer one. */
 export const mHead = (title: Piece, sub?: Piece, right?: Piece): Markup =>
   html`<header class="m-head"><hgroup><h1>${title}</h1>${sub && html`<p>${sub}</p>`}</hgroup><span class="acts">${right}</span></header>`;
+
+/**
+ * How an app begins: with whose day it is, what can be done at once, and the bell. Below it stands in whose name the user
+ * acts.
+ */
+export function mTopHead(sub: Piece, right?: Piece): Markup {
+  const { name } = aMe(curApp());
+  const use = toScreen('settings');
+  const face = use ? btn(av(name, 40), { cls: 'icon ghost', data: use, title: 'Настройки' }) : av(name, 40);
+  return html`<header class="m-head">
+      ${face}<hgroup><p>${sub}</p><h1>${firstName(name)}</h1></hgroup><span class="acts">${right}${mBell()}</span>
+    </header>${engine.now?.bars()}`;
+}
 
 /** A part of a screen: a list of rows, with its title and a button or link beside that. */
 export const mSec = (title: Piece, rows: Piece, acts?: Piece): Markup => panel(title, rows, { flush: true, acts });

@@ -1,7 +1,8 @@
 import { data, empty, hhmm, html, ic, logoSVG, type Markup, type Piece } from '#kit';
 import { LIVE, live } from '#shell';
+import { curApp, drawIn, MAPPS, type Tab } from './apps.ts';
 import { mNav } from './parts.ts';
-import { isOpen, MS, MTAB, refusal } from './screens.ts';
+import { appsOf, isHere, isOpen, MS, refusal } from './screens.ts';
 
 LIVE.clock = () => hhmm(new Date());
 
@@ -10,8 +11,8 @@ const statusBar = (): Markup => html`<div class="m-status" aria-hidden="true">
   <b>${live('clock')}</b><i></i><span>${ic('signal', 16)}${ic('wifi', 16)}${ic('battery', 20)}</span>
 </div>`;
 
-const tabBar = (current: string): Markup => html`<nav class="m-tabs" aria-label="Навигация">
-  ${MTAB.filter(([id]) => isOpen(id)).map(([v, label, icon]) => {
+const tabBar = (tabs: readonly Tab[], current: string): Markup => html`<nav class="m-tabs" aria-label="Навигация">
+  ${tabs.map(([v, label, icon]) => {
     const use = html`${data({ a: 'mTab', v })}${v === current && html` class="on" aria-current="page"`}`;
     return icon
       ? html`<button type="button"${use}>${ic(icon, 22)}<span>${label}</span></button>`
@@ -31,18 +32,23 @@ function content(id: string, p: string, closed?: Markup): Piece {
   }
 }
 
-/** A screen with all that stands around it. `framed` adds what a real phone has of its own. */
-export function mScreenHTML(id: string, p: string, framed: boolean): Markup {
+/** A screen with all that stands around it. */
+function whole(id: string, p: string, framed: boolean): Markup {
   const screen = MS[id]!;
   const { title, tab, foot, fab } = screen;
   const closed = refusal(screen);
   const body = content(id, p, closed);
   const below = !closed && foot?.(p);
   const button = !closed && fab?.(p);
+  const tabs = MAPPS[curApp()].tabs.filter(([one]) => isOpen(one));
   return html`${framed && statusBar()}
     <main class="m-body screen" tabindex="-1" aria-label="${title}" data-id="${id}|${p}">${body}</main>
     ${button && html`<div class="m-fab">${button}</div>`}
     ${below && html`<footer class="m-foot">${below}</footer>`}
-    ${tab && tabBar(tab)}
+    ${tabs.some(([one]) => one === tab) && tabBar(tabs, tab!)}
     ${framed && html`<div class="m-home" aria-hidden="true"></div>`}`;
 }
+
+/** A screen as it looks in its app. `framed` adds what a real phone has of its own. */
+export const mScreenHTML = (id: string, p: string, framed: boolean): Markup =>
+  drawIn(isHere(id) ? curApp() : appsOf(id)[0], () => whole(id, p, framed));

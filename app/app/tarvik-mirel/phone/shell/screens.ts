@@ -1,6 +1,7 @@
 import { type Data, type Markup, type Piece, S } from '#kit';
 import { type Act, can, ENT, noAccess, noModule, PER, XS, xModDenied, xRows } from '#records';
 import type { ModuleId } from '#shell';
+import { type AppId, curApp } from './apps.ts';
 
 /** What the panel beside the phone says of a screen, and what can be pressed there. */
 interface About {
@@ -17,6 +18,8 @@ export interface Screen extends About {
   less?: Partial<About>;
   /** The section of the desktop whose data it shows. Who may not open that one doesn't see the screen. */
   mod?: ModuleId;
+  /** The apps that have it, by their ids: "owner head". Without that, it is there for everybody whom it concerns. */
+  app?: string;
   /** The type of records that it is about. Who may not see those, or do that with them, doesn't see the screen either. */
   type?: string;
   act?: Act;
@@ -38,7 +41,15 @@ export const MS: Record<string, Screen | undefined> = {};
 
 /** The screens as the list beside the phone has them. */
 export const M_GROUPS: [title: string, ids: string][] = [
-  ['Основные', 'home ai markets tasks more'],
+  ['Владелец: основные', 'home ai markets tasks more'],
+  ['Руководитель', 'h_home h_dept'],
+  ['Сотрудник офиса', 'e_today e_reqs e_new e_team e_book e_me'],
+  ['Tarvik Курьер', 'c_route c_list c_dv c_cash c_chat c_me'],
+  ['Tarvik Охрана', 'g_shift g_patrol g_guests g_log g_me'],
+  ['Tarvik Склад для ТСД', 'w_tasks w_task w_scan w_find w_me'],
+  ['Tarvik Staff', 's_shifts s_find s_money s_me'],
+  ['Клиент B2B', 'k_home k_cat k_orders k_track k_inv k_more'],
+  ['Поставщик', 'v_home v_rfq v_po v_more'],
   ['Решения и события', 'approvals notifs scan'],
   [
     'Модули',
@@ -49,16 +60,12 @@ export const M_GROUPS: [title: string, ids: string][] = [
     'Записи: списки, карточки, формы',
     'xl_deal xl_contact xl_task xl_invoice xl_order xl_employee xl_incident xd xf xtrash',
   ],
+  ['Модули и отрасли', 'm_cat xl_kshift xl_dish xl_visit xl_cobj'],
+  ['Tarvik Connect', 'mc_list mc_chat mc_info'],
+  ['Процессы, 1С и госсистемы', 'm_flows m_onec m_gov xl_sale xl_rcpt xl_edoc'],
+  ['Россия', 'm_ru m_egais xl_rulegal xl_rupermit xl_ruemp xl_ruimp'],
+  ['Налоги', 'm_tax'],
   ['Вход', 'login'],
-];
-
-/** The phone's bottom tabs; Mirel has the logo in place of an icon. */
-export const MTAB: (readonly [id: string, label: string, icon?: string])[] = [
-  ['home', 'Главная', 'home'],
-  ['tasks', 'Задачи', 'listtodo'],
-  ['ai', 'Mirel'],
-  ['markets', 'Рынки', 'candles'],
-  ['more', 'Ещё', 'grid'],
 ];
 
 /** What the user is told of a screen. */
@@ -76,18 +83,29 @@ export function refusal({ mod, type, act = 'view' }: Screen): Markup | undefined
   if (type && !can(type, act)) return noAccess(type, act);
 }
 
+/** The apps that have a screen; none of them where all do. */
+export const appsOf = (id: string): AppId[] => (MS[id]?.app?.split(' ') ?? []) as AppId[];
+
+/** Whether a screen is there in the app that is shown. */
+export const isHere = (id: string): boolean => !!MS[id] && (!MS[id].app || appsOf(id).includes(curApp()));
+
 /** Whether the user may see a screen. */
-export const isOpen = (id: string): boolean => !!MS[id] && !refusal(MS[id]);
+export const isOpen = (id: string): boolean => isHere(id) && !refusal(MS[id]!);
 
 /** What leads to a screen, for those who may see it: `mRow({ title: 'Боты', use: toScreen('bots') })`. */
 export const toScreen = (id: string, p?: string): Data | undefined => (isOpen(id) ? { a: 'mGo', v: id, p } : undefined);
 
 /** Whether there is something to see on a screen without saying of what: the short card of a type shows its first record. */
-const isOffered = (id: string): boolean => isOpen(id) && (!ENT[id] || xRows(id).length > 0);
+const isShown = (id: string): boolean => isOpen(id) && (!ENT[id] || xRows(id).length > 0);
+
+/** Whether a screen belongs to others, whose role the user then takes on. Who tries out rights stays with them. */
+const isOthers = (id: string): boolean => !!MS[id] && !isHere(id) && XS.asRole === null;
 
 /** The screens that are offered to the user, by their groups. */
 export const groups = (): (readonly [title: string, ids: string[]])[] =>
-  M_GROUPS.map(([title, ids]) => [title, ids.split(' ').filter(isOffered)] as const).filter(([, ids]) => ids.length);
+  M_GROUPS.map(([title, ids]) => [title, ids.split(' ').filter((id) => isShown(id) || isOthers(id))] as const).filter(
+    ([, ids]) => ids.length,
+  );
 
 export const screens = (): [id: string, title: string][] =>
   groups().flatMap(([, ids]) => ids.map((id): [string, string] => [id, MS[id]!.title]));

@@ -1,29 +1,44 @@
+import { ME } from '#data';
 import {
   $$,
-  APP,
   afterFrame,
   btn,
   data,
   drawCharts,
+  firstName,
   html,
   ibtn,
+  ic,
   isDark,
   logoSVG,
   type Markup,
+  named,
   nameHTML,
   place,
   S,
   seg,
+  tile,
 } from '#kit';
-import { mayChange } from '#records';
+import { mayChange, PER } from '#records';
+import { curPersona } from '#roles/personas/person.ts';
+import { curApp, MAPPS } from './apps.ts';
 import { mScreenHTML } from './screen.ts';
-import { aboutScreen, groups, isLocked, MS, screens } from './screens.ts';
+import { aboutScreen, groups, isLocked, isOpen, MS, screens } from './screens.ts';
 
 // What surrounds the phone in a window that has room for more.
 
+/** Whose app it is, and the way to another's. */
+function roleChip(): Markup {
+  const { n, icon } = curPersona();
+  return html`<button type="button" class="btn ghost cut" data-a="mRolePick" aria-haspopup="menu" title="Сменить роль">
+    ${ic(icon)}<span>${n} · ${firstName(ME.name)}</span>${ic('chevd', 14)}
+  </button>`;
+}
+
 const topBar = (): Markup => html`<header class="m-top" data-id="top">
-  ${logoSVG(24)}${nameHTML(APP.name, 'Мобильное приложение для iOS и Android')}
+  ${logoSVG(24)}${nameHTML(MAPPS[curApp()].n, `${MAPPS[curApp()].sub} · iOS и Android`)}
   <span class="grow"></span>
+  ${roleChip()}
   <span class="demo" title="Все цифры в прототипе демонстрационные">Демо-данные</span>
   ${seg(
     [
@@ -58,7 +73,13 @@ const screenList = (): Markup => html`<nav class="m-list" aria-label="Экран
 function sidePanel(): Markup {
   const { screen } = S.m;
   const { desc, hints } = aboutScreen(screen);
+  const { n, icon } = curPersona();
   return html`<aside class="m-side" aria-label="О текущем экране" data-id="side">
+    <section>
+      <small>Роль и приложение</small>
+      ${named(tile(icon), n, `${ME.name} · ${MAPPS[curApp()].n}`)}
+      ${btn('Сменить роль', { cls: 'sm wide', a: 'mRolePick' })}
+    </section>
     <section><small>Экран</small><h2>${MS[screen]!.title}</h2><p>${desc}</p></section>
     <section><h3>Что можно нажать</h3><ul>${hints.map((hint) => html`<li>${hint}</li>`)}</ul></section>
     <section>
@@ -71,9 +92,11 @@ function sidePanel(): Markup {
   </aside>`;
 }
 
+/** The owner may look at all apps, everybody else at their own. */
 const allScreens = (): Markup => html`<div class="m-all" data-id="all">
   ${screens().map(
     ([v, title]) =>
+      (!PER() || isOpen(v)) &&
       html`<button type="button"${data({ a: 'mJump', v })}><span class="m-shot" data-own="${v}" aria-hidden="true"></span>${title}</button>`,
   )}
 </div>`;

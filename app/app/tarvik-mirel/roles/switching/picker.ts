@@ -17,15 +17,14 @@ import {
 } from '#kit';
 import { PER } from '#records';
 import { curPersona } from '../personas/person.ts';
-import { PERSONA_GROUPS, type Persona } from '../personas/persona.ts';
+import { PAPPS, PERSONA_GROUPS, type Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
-import { appOf } from '../workspace/phone-app.ts';
 
 const about = ({ n, who, org = '', desc }: Persona): string => [n, who, org, desc].join(' ').toLowerCase();
 
 function card(one: Persona, chosen: Persona): Markup {
   const { id, n, icon, who, org, desc, custom } = one;
-  const [phone] = appOf(one) ?? [];
+  const [phone] = PAPPS[one.app ?? ''] ?? [];
   return cardBtn(
     html`<div class="row">
         ${tile(icon)}

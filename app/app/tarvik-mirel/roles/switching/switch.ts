@@ -44,6 +44,7 @@ export function welcomeOnce(): boolean {
 
 function greet({ imp }: Acting): void {
   if (imp) toast(`Вы вошли от имени ${ME.name}. Действия записываются в журнал`, 'warn');
+  else if (mobileOn()) toast(`${curPersona().n}${PER() ? ` · ${ME.name}` : ''}`, 'info');
   else if (!welcomeOnce())
     toast(PER() ? `Роль: ${PER()!.n} · ${ME.name}` : 'Вы снова владелец холдинга, видны все разделы', 'info');
 }

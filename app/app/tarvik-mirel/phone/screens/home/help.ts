@@ -1,10 +1,11 @@
 import { A, html, openModal } from '#kit';
+import { MAPPS } from '../../shell/apps.ts';
 import { mRow, mSec } from '../../shell/parts.ts';
-import { aboutScreen, isOpen, MS, MTAB, toScreen } from '../../shell/screens.ts';
+import { aboutScreen, isOpen, MS, toScreen } from '../../shell/screens.ts';
 import { SECTIONS } from './sections.ts';
 
 const TOPICS: [title: string, screens: string[]][] = [
-  ['Основные', [...MTAB.map(([id]) => id), 'notifs', 'scan', 'settings']],
+  ['Основные', [...MAPPS.owner.tabs.map(([id]) => id), 'notifs', 'scan', 'settings']],
   ['Модули', Object.keys(SECTIONS)],
 ];
 

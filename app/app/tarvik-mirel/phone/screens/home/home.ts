@@ -1,42 +1,12 @@
-import { ME } from '#data';
-import {
-  av,
-  bizTileOf,
-  btn,
-  firstName,
-  html,
-  ibtn,
-  type Markup,
-  money,
-  named,
-  onAir,
-  type Piece,
-  plainText,
-} from '#kit';
+import { bizTileOf, btn, html, ibtn, type Markup, money, named, onAir, type Piece, plainText } from '#kit';
 import { health } from '#record-types/business-health.ts';
 import { can, ENT, favourites, opens, RECENT, xBusinesses, xLead, xModDenied, xRows, xSeen, xTitle } from '#records';
-import { bizCur, engine, feedItem, greeting, LIVE, latest, live, mayCreate, signals } from '#shell';
-import { mBell, mCard, mRow, mSec } from '../../shell/parts.ts';
+import { bizCur, feedItem, greeting, LIVE, latest, live, mayCreate, signals } from '#shell';
+import { mCard, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { quickActions } from './actions.ts';
-import { revenue } from './figures.ts';
-import { ownDay } from './own-day.ts';
+import { figures, revenue } from './figures.ts';
 import './push.ts';
-
-/** Leads to what is one's own, as on most phones. */
-function face(): Markup {
-  const use = toScreen('settings');
-  const own = av(ME.name, 40);
-  return use ? btn(own, { cls: 'icon ghost', data: use, title: 'Настройки' }) : own;
-}
-
-const hello = (): Markup => html`<header class="m-head">
-  ${face()}
-  <hgroup><p>${greeting()}</p><h1>${firstName(ME.name)}</h1></hgroup>
-  <span class="acts">
-    ${ibtn('mirel', toScreen('ai')!, 'Mirel')}${mayCreate() && ibtn('plus', 'mxCreate', 'Создать')}${mBell()}
-  </span>
-</header>`;
 
 /** Says that all lists and figures are those of one business, and leads back to the whole holding. */
 function oneBusiness(): Piece {
@@ -128,6 +98,7 @@ function feed(): Piece {
 
 MS.home = {
   title: 'Главная',
+  app: 'owner',
   tab: 'home',
   desc: 'Сводка холдинга на телефоне: выручка, решения, быстрые действия, живой пульс и лента событий.',
   hints: ['Карточка выручки открывает BI', 'Согласования в один тап', '8 быстрых действий', 'Бизнесы и лента событий'],
@@ -138,7 +109,8 @@ MS.home = {
   render() {
     const seesHolding = !xModDenied('dashboard');
     return html`
-      ${hello()}${engine.now?.bars()}${oneBusiness()}${seesHolding && revenue()}${ownDay()}
+      ${mTopHead(greeting(), html`${ibtn('mirel', toScreen('ai')!, 'Mirel')}${mayCreate() && ibtn('plus', 'mxCreate', 'Создать')}`)}
+      ${oneBusiness()}${seesHolding && revenue()}${figures()}
       ${decisions()}${quickActions()}
       ${records('Избранное', favourites())}
       ${records(

@@ -1,10 +1,12 @@
 import { ME } from '#data';
-import { A, av, count, EMPTY, html, inSentence, type Markup, type Piece, S, store } from '#kit';
+import { A, av, count, html, inSentence, type Markup, type Piece, S, store } from '#kit';
 import { can, ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
-import { go, mayCreate, showFrame } from '#shell';
+import { go, mayCreate, navGroups, showFrame } from '#shell';
 import { MX_LISTS } from '../../records/list/lists.ts';
+import { screenOf } from '../../shell/modules.ts';
 import { mCard, mHead, mRow, mSec, mTiles, type Tile } from '../../shell/parts.ts';
+import { logoutRow, mRoleRows } from '../../shell/role.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import './help.ts';
 import { SECTIONS } from './sections.ts';
@@ -20,20 +22,33 @@ const sections = (): Tile[] => Object.entries(SECTIONS).map(([id, icon]) => [MS[
 const lists = (): Tile[] =>
   MX_LISTS.map(([type, title]) => [title, ENT[type]!.icon, can(type, 'view') ? toScreen('xl', type) : undefined]);
 
+/** The sections of the desktop that are open to the role, as far as the phone has a screen for them. */
+const ownSections = (): Tile[] =>
+  navGroups().flatMap(([, modules]) =>
+    modules
+      .filter(({ id }) => id !== 'settings')
+      .map(({ id, name, icon }): Tile => {
+        const [screen = '', p] = screenOf(id) ?? [];
+        return [name, icon, toScreen(screen, p)];
+      }),
+  );
+
 const profile = (): Markup =>
   mSec(
     null,
     mRow({
       lead: av(ME.name, 44),
       title: ME.name,
-      sub: `${ME.role}, ${PER()?.org ?? 'Tarvik Group'}`,
+      sub: PER()?.n ?? `${ME.role}, Tarvik Group`,
       use: toScreen('settings'),
     }),
   );
 
+const settings = (): Markup => mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') });
+
 const system = (): Markup =>
   mSec(null, [
-    mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }),
+    settings(),
     mRow({
       icon: 'monitor',
       title: 'Версия для ПК',
@@ -41,14 +56,7 @@ const system = (): Markup =>
       use: { a: 'mDesktop' },
     }),
     mRow({ icon: 'help', title: 'Помощь и обучение', use: { a: 'mHelp' } }),
-    mRow({
-      icon: 'logout',
-      tone: 'err',
-      title: html`<span class="toned err">Выйти</span>`,
-      // It leads to no other screen.
-      right: EMPTY,
-      use: { a: 'mLogout' },
-    }),
+    logoutRow(),
   ]);
 
 /** What the user may create first of all. */
@@ -81,6 +89,7 @@ function records(): Markup {
 
 MS.more = {
   title: 'Ещё',
+  app: 'owner head',
   tab: 'more',
   desc: 'Все модули экосистемы, настройки и выход. Отсюда же можно открыть версию для ПК.',
   hints: ['Все 18 модулей', 'Профиль и настройки', 'Версия для ПК'],
@@ -90,9 +99,10 @@ MS.more = {
   },
   render: () => html`
     ${mHead('Ещё')}${profile()}
-    ${places('Модули', sections())}${system()}
+    ${PER() ? places('Мои разделы', ownSections()) : html`${places('Модули', sections())}${system()}`}
     ${places('Записи', lists())}${records()}
-    <p class="m-version">Tarvik Mirel 3.4.1 (3410), демо-данные</p>`,
+    ${PER() && mSec(null, [settings(), mRoleRows()])}
+    <p class="m-version">Tarvik Mirel 3.4.1${PER() ? `, роль «${PER()!.n}»` : ' (3410), демо-данные'}</p>`,
 };
 
 /** Shows the desktop, also where there is only room for the phone: as it was left, or the section that is named. */

@@ -15,8 +15,8 @@ export interface PhoneFrame {
   openScreen(id: string): void;
   /** Shows the phone's screen for a module, or for one of its tabs. */
   mGoModule(route: string, tab?: string | null): void;
-  /** Has it show the app of a persona, by the app's id, when it is drawn next. Without this it has no such apps. */
-  mAppOpen?(app: string): void;
+  /** Has it show the app of a persona, by the app's id, when it is drawn next. */
+  mAppOpen(app: string): void;
   /** Opens a record's card at that tab. */
   openRecord(type: string, id: string, tab: string): void;
 }

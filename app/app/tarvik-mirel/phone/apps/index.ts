@@ -1,0 +1,6 @@
+import { MAPPS } from '../shell/apps.ts';
+import { mHead } from '../shell/parts.ts';
+import { MS } from '../shell/screens.ts';
+
+for (const [app, { tabs }] of Object.entries(MAPPS))
+  for (const [id, title] of tabs) MS[id] ??= { title, app, tab: id, desc: '', hints: [], render: () => mHead(title) };
