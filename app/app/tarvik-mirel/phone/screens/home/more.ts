@@ -3,6 +3,7 @@ import { A, av, count, html, inSentence, type Markup, type Piece, S, store } fro
 import { can, ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
 import { go, mayCreate, navGroups, showFrame } from '#shell';
+import { cxRowM } from '../../messenger/entry.ts';
 import { MX_LISTS } from '../../records/list/lists.ts';
 import { screenOf } from '../../shell/modules.ts';
 import { mCard, mHead, mRow, mSec, mTiles, type Tile } from '../../shell/parts.ts';
@@ -34,15 +35,15 @@ const ownSections = (): Tile[] =>
   );
 
 const profile = (): Markup =>
-  mSec(
-    null,
+  mSec(null, [
+    cxRowM(),
     mRow({
       lead: av(ME.name, 44),
       title: ME.name,
       sub: PER()?.n ?? `${ME.role}, Tarvik Group`,
       use: toScreen('settings'),
     }),
-  );
+  ]);
 
 const settings = (): Markup => mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') });
 
