@@ -10,6 +10,7 @@ import {
   ibtn,
   ic,
   item,
+  logoSVG,
   type Markup,
   type Piece,
   panel,
@@ -136,6 +137,20 @@ export const mTiles = (all: readonly Tile[]): Markup =>
   html`<div class="m-tiles">${all.map(
     ([label, icon, use]) => html`<button type="button"${data(use)}>${ic(icon, 24)}<span>${label}</span></button>`,
   )}</div>`;
+
+/** The few things that people take the phone out for: those that the user may do. Without an icon, it is Mirel's. */
+export function mDo(all: readonly (readonly [label: string, icon: string, use?: Data | false])[]): Markup | false {
+  const open = all.flatMap(([label, icon, use]) =>
+    use
+      ? html`<button type="button"${data(use)}><i class="${!icon && 'own'}">${icon ? ic(icon, 24) : logoSVG(24)}</i>${label}</button>`
+      : [],
+  );
+  // Two rows are as long as each other.
+  const columns = open.length > 4 ? Math.ceil(open.length / 2) : open.length;
+  return (
+    open.length > 1 && mCard('Быстрые действия', html`<div class="m-do" style="--columns:${columns}">${open}</div>`)
+  );
+}
 
 /** The next step on a screen: a button as wide as the phone. */
 export const mBtn = (label: Piece, use: Data, cls = 'pri', icon?: string): Markup =>
