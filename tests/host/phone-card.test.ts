@@ -4,6 +4,7 @@ import { lean } from '../../tools/browser.mjs';
 import { textOf } from './app.ts';
 import { PAGE } from './built-page.ts';
 import { Finger } from './finger.ts';
+import { press } from './press.ts';
 
 let browser: Browser;
 let page: Page;
@@ -19,16 +20,7 @@ afterAll(() => browser.close());
 
 /** Opens the card of a record. */
 async function show(t: string, id: string): Promise<void> {
-  await page.evaluate(
-    (use) => {
-      const link = document.createElement('button');
-      Object.assign(link.dataset, use);
-      document.body.append(link);
-      link.click();
-      link.remove();
-    },
-    { a: 'xOpenRef', t, id },
-  );
+  await press(page, { a: 'xOpenRef', t, id });
   await page.locator(`.m-card[data-t="${t}"][data-id="${id}"]`).waitFor();
 }
 

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { lean } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 import { Finger } from './finger.ts';
+import { press } from './press.ts';
 
 let browser: Browser;
 beforeAll(async () => {
@@ -20,17 +21,7 @@ async function open(width: number, height: number, hasTouch: boolean) {
 }
 
 /** Goes on to a screen. */
-const show = (page: Page, v: string, p = '') =>
-  page.evaluate(
-    (use) => {
-      const link = document.createElement('button');
-      Object.assign(link.dataset, use);
-      document.body.append(link);
-      link.click();
-      link.remove();
-    },
-    { a: 'mGo', v, p },
-  );
+const show = (page: Page, v: string, p = '') => press(page, { a: 'mGo', v, p });
 
 async function openDeals(width: number, height: number, hasTouch: boolean) {
   const { page, finger } = await open(width, height, hasTouch);

@@ -9,7 +9,8 @@ import { isLocked, isOpen } from './screens.ts';
 
 /**
  * The phone's screen for each section of the desktop that has one, or for one of its tabs, and what that screen is about.
- * Of a tab with an empty text, the phone has nothing. Whatever leads somewhere asks here, by `screenOf`.
+ * A section with a list has that for its first tab alone. Of a tab with an empty text, the phone has nothing. Whatever leads
+ * somewhere asks here, by `screenOf`.
  */
 const MODMAP: Record<string, string | undefined> = {
   dashboard: 'home',
@@ -42,12 +43,19 @@ const MODMAP: Record<string, string | undefined> = {
   settings: 'settings',
   'settings.trash': 'xtrash',
   map: 'more',
+  accounting: 'xl jentry',
+  admin: 'xl user',
   'admin.users': 'xl user',
-  'delivery.dispatch': 'xl delivery',
-  'facility.requests': 'xl req',
+  delivery: 'xl delivery',
+  'erp.wtasks': 'xl wtask',
+  facility: 'xl req',
   'facility.rooms': 'xl booking',
-  'guard.overview': 'xl gshift',
-  'itdesk.queue': 'xl req',
+  guard: 'xl gshift',
+  itdesk: 'xl req',
+  legal: 'xl contract',
+  logistics: 'xl ship',
+  outstaff: 'xl osorder',
+  procurement: 'xl prq',
   portal: 'e_today',
   'portal.docs': 'e_me',
   'portal.pay': 'e_me',
@@ -86,7 +94,9 @@ function listOf(route: string, tab?: string | null): readonly [id: string, p?: s
  * its app. Nothing comes back for what the desktop alone has, and for what the user's app lacks.
  */
 export function screenOf(route: string, tab?: string | null): readonly [id: string, p?: string] | undefined {
-  const known = MODMAP[`${route}.${tab}`] ?? MODMAP[route];
+  const main = MODMAP[route];
+  const isMain = !tab || tab === MODS[route]?.tabs[0]?.[0] || !main?.startsWith('xl ');
+  const known = MODMAP[`${route}.${tab}`] ?? (isMain ? main : undefined);
   if (known === '') return;
   const [id, p = ''] = known?.split(' ') ?? listOf(route, tab);
   if (id && isOpen(id) && (id !== 'xl' || can(p, 'view'))) return p ? [id, p] : [id];
