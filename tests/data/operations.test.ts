@@ -61,8 +61,8 @@ describe('generated tables are the same at every start', () => {
     expect(GSHIFTS).toHaveLength(28);
     const today = GSHIFTS.filter(({ day }) => day === 'сегодня');
     expect(today.map(({ who }) => GUARDS.indexOf(who))).toEqual([1, 2, 0, 6, 5, 2, 4]);
-    const night = expect.stringMatching(/plan|late/);
-    expect(today.map(({ st }) => st)).toEqual(['on', 'on', 'on', night, 'on', 'miss', 'on']);
+    const [reception, night] = [expect.stringMatching(/plan|on/), expect.stringMatching(/plan|late/)];
+    expect(today.map(({ st }) => st)).toEqual(['on', 'on', reception, night, 'on', 'miss', 'on']);
     expect(GSHIFTS[27]).toMatchObject({ id: 'СМ-928', post: 'ПОСТ-07', who: GUARDS[6], st: 'plan', date: dateStr(2) });
   });
 
@@ -94,6 +94,7 @@ describe('generated tables are the same at every start', () => {
       '12:04 12:11 12:18 12:25 12:32 12:39',
       '- - - -',
       '11:05 11:14 11:23 11:32',
+      '- - - - -',
     ]);
   });
 });

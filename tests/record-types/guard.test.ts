@@ -9,6 +9,7 @@ import {
   ME,
   NOTIFS,
   type Patrol,
+  PEOPLE,
   SINCS,
   VISITORS,
   type Visitor,
@@ -77,7 +78,8 @@ test('whoever is let in or out or refused is in the access log, and the host hea
   act('visitor', r, 'Впустить');
   expect(r).toMatchObject({ st: 'in', in: '10:05' });
   expect(ACCESS_LOG[0]).toEqual(['10:05', r.n, r.obj, 'Вход', 'ok']);
-  expect(NOTIFS[0].t).toBe('Пётр Гостев пришёл');
+  const host = PEOPLE.find(({ name }) => name === r.host)!;
+  expect(NOTIFS[0]).toMatchObject({ t: 'Пётр Гостев пришёл', route: 'portal', to: host.id });
   expect(said()).toContain(`${r.host} получит push: гость на ресепшене`);
 
   undo();
@@ -128,7 +130,10 @@ test.each([
   at(hour, minute);
   act('gshift', r, 'Отметить приход');
   expect(r.st).toBe(st);
-  expect(ACCESS_LOG).toContainEqual([r.chk, r.who, 'КПП-1, склад Москва', 'Начало смены', 'ok']);
+  const passed = (direction: string) => [r.chk, r.who, 'КПП-1, склад Москва', direction, 'ok'];
+  expect(ACCESS_LOG).toContainEqual(passed('Начало смены'));
+  act('gshift', r, 'Закрыть смену');
+  expect(ACCESS_LOG).toContainEqual(passed('Конец смены'));
 });
 
 test('the reserve is the first guard without a shift today, at last the last one of all', () => {
@@ -231,7 +236,9 @@ test.each([
     } else act('patrol', r, 'Отметить точку');
   }
   expect([r.st, r.n, r.pts.findIndex(({ miss }) => miss)]).toEqual([st, `${4 - skipped.length} из 4`, skipped[0] ?? -1]);
-  expect(xMeta('patrol', r.id).h.map(({ text }) => text)).toContain('Отмечена точка «Ворота»');
+  const history = xMeta('patrol', r.id).h.map(({ text }) => text);
+  expect(history).toContain('Отмечена точка «Ворота»');
+  expect(history[0]).toBe(`Обход завершён: ${r.n}`);
 
   // The last one was a wrong click.
   undo();

@@ -57,6 +57,10 @@ export function hasEnded({ date, from, to }: { date: string; from: string; to: s
   return away < 0 || (away === 0 && minuteNow() >= end);
 }
 
+/** The shifts that go on or are still to come, the next first. */
+export const ahead = <R extends { date: string; from: string; to: string }>(shifts: readonly R[]): R[] =>
+  shifts.filter((r) => isCurrent(r) || (dDiff(r.date) ?? -1) >= 0).sort((a, b) => dDiff(a.date)! - dDiff(b.date)!);
+
 /** What has got a new day is planned again, although its former day had left it with that status. */
 export function planAnew(r: { date: string; st: string }, changes: Change[], left: string): void {
   if (r.st !== left || !isChanged(changes, 'date') || isChanged(changes, 'st') || isOver(r.date)) return;

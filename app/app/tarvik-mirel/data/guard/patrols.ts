@@ -66,4 +66,5 @@ export const PATROLS: Patrol[] = daily(() => everyDay(table<Patrol>()(
   ['ОБ-314', 'ПОСТ-06', GUARDS[5],          earlier('12:00', '12:39'),      'done',    walked('ПОСТ-06', 12, 4, 7)],
   ['ОБ-315', 'ПОСТ-05', person('u35').name, 'сегодня, 16:00',               'plan',    walked('ПОСТ-05', 16, 0, 0, 0)],
   ['ОБ-316', 'ПОСТ-07', GUARDS[4],          earlier('11:00', '11:32'),      'done',    walked('ПОСТ-07', 11, 5, 9)],
+  ['ОБ-317', 'ПОСТ-03', person('u29').name, 'сегодня, 17:00',               'plan',    walked('ПОСТ-03', 17, 0, 0, 0)],
 ]).map((r) => ({ ...r, n: patrolProgress(r.pts) }))));

@@ -64,8 +64,9 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
       note: '',
     };
     const now = hhmm(new Date());
-    // The guard of a night comes in the evening, and stays until the morning.
-    const isNow = night ? (day === 0 && now >= '20:24') || (day === -1 && now < shift.to) : day === 0;
+    // The guard of a night comes in the evening, and stays until the morning. Whoever has the reception checks in by phone.
+    const isAwaited = post.id === 'ПОСТ-03' && now < shift.to;
+    const isNow = night ? (day === 0 && now >= '20:24') || (day === -1 && now < shift.to) : day === 0 && !isAwaited;
     const name = day === -1 ? 'вчера' : day === 0 ? 'сегодня' : date;
     const patrol = i === 0 ? '2 из 4' : '1 из 4';
     const seen: GuardShift = { ...shift, day: name, st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };

@@ -1,30 +1,48 @@
 import { type Patrol, type PatrolPoint, patrolProgress } from '#data';
-import { hhmm, html, item, type Markup, tile, toast } from '#kit';
-import { xAsk, xEnter, xGet, xLog, xSetStatus, xUpdate } from '#records';
+import { hhmm, html, item, type Markup, type Said, tile } from '#kit';
+import { xAsk, xEnter, xGet, xLog, xSetStatus } from '#records';
 
 const WHY = ['Нет доступа в помещение', 'Опасная ситуация', 'Неисправна метка', 'Другое'];
 
 const isAhead = ({ ok, miss }: PatrolPoint): boolean => !ok && !miss;
 
 /** Where the guard is going now. */
-const nextPoint = ({ pts }: Patrol): PatrolPoint | undefined => pts.find(isAhead);
+export const nextPoint = ({ pts }: Patrol): PatrolPoint | undefined => pts.find(isAhead);
 
-/** What has become of the next checkpoint. The last one ends the round, and `keep` stores any other. */
-function pass(id: string, outcome: Partial<PatrolPoint>, keep: (pts: PatrolPoint[], name: string, ahead: number) => void): void {
+/** What is said of a checkpoint that was passed or skipped, and of the round once none is ahead. */
+export interface RoundWords {
+  point(point: PatrolPoint, ahead: number): Said;
+  /** Without that, it is the new status. */
+  end?(isWhole: boolean): Said;
+}
+
+const WORDS: RoundWords = {
+  point: ({ t, miss }, ahead) =>
+    miss ? ['Точка пропущена, начальник охраны увидит причину', 'warn'] : [`Точка «${t}» отмечена. Осталось ${ahead}`],
+};
+
+/** Notes what has become of the next checkpoint. The last one ends the round. */
+function pass({ id }: Patrol, outcome: Partial<PatrolPoint>, { point, end }: RoundWords): void {
   const r = xGet('patrol', id);
   const next = r && nextPoint(r);
   if (!next) return;
-  const pts = r.pts.map((point) => (point === next ? { ...point, ...outcome } : point));
+  const now = { ...next, ...outcome };
+  const pts = r.pts.with(r.pts.indexOf(next), now);
   const ahead = pts.filter(isAhead).length;
-  if (ahead) keep(pts, next.t, ahead);
-  else xSetStatus('patrol', id, pts.some(({ miss }) => miss) ? 'partial' : 'done', { extra: { pts } });
-  if (outcome.ok) xLog('patrol', id, `Отмечена точка «${next.t}»`);
+  if (ahead) {
+    const [message, kind] = point(now, ahead);
+    xEnter('patrol', id, { pts }, () => message, kind);
+  } else {
+    const isWhole = !pts.some(({ miss }) => miss);
+    xSetStatus('patrol', id, isWhole ? 'done' : 'partial', { extra: { pts }, said: end?.(isWhole) });
+  }
+  if (now.ok) xLog('patrol', id, `Отмечена точка «${now.t}»`);
+  if (!ahead) xLog('patrol', id, `Обход завершён: ${patrolProgress(pts)}`);
 }
 
-export const markPoint = ({ id }: Patrol): void =>
-  pass(id, { ok: true, tm: hhmm(new Date()) }, (pts, name, ahead) =>
-    xEnter('patrol', id, { pts }, () => `Точка «${name}» отмечена. Осталось ${ahead}`),
-  );
+export const markPoint = (r: Patrol, words = WORDS): void => pass(r, { ok: true, tm: hhmm(new Date()) }, words);
+
+export const missPoint = (r: Patrol, miss: string, words = WORDS): void => pass(r, { miss }, words);
 
 export function skipPoint(r: Patrol): void {
   const next = nextPoint(r);
@@ -34,11 +52,7 @@ export function skipPoint(r: Patrol): void {
     sub: next.t,
     ok: 'Пропустить',
     fields: [{ k: 'miss', l: 'Причина', t: 'select', opts: WHY, req: true, def: WHY[0] }],
-    onOk: ({ miss }) =>
-      pass(r.id, { miss }, (pts) => {
-        xUpdate('patrol', r.id, { pts });
-        toast('Точка пропущена, начальник охраны увидит причину', 'warn');
-      }),
+    onOk: ({ miss }) => missPoint(r, miss),
   });
 }
 

@@ -72,7 +72,7 @@ ent<Patrol>({
   },
   acts: [
     { l: 'Начать обход', icon: 'play', primary: true, when: (r) => r.st === 'plan', to: 'run' },
-    { l: 'Отметить точку', icon: 'scan', cls: 'okfill', primary: true, when: isWalked, run: markPoint },
+    { l: 'Отметить точку', icon: 'scan', cls: 'okfill', primary: true, when: isWalked, run: (r) => markPoint(r) },
     { l: 'Пропустить точку', icon: 'x', when: isWalked, run: skipPoint },
   ],
 

@@ -1,6 +1,6 @@
 import { GP_ST, GPOSTS, GSHIFTS, type GuardPost, ME, PATROL_PTS, PATROLS, SINC_CAT, SINCS } from '#data';
 import { dDiff, type Markup, stats, toast } from '#kit';
-import { ent, lic, xAsk, xCreate, xEnter, xNew, xUpdate } from '#records';
+import { type CreateOptions, ent, lic, xAsk, xCreate, xEnter, xNew, xUpdate } from '#records';
 import { guards } from './guards.ts';
 import { isOnDuty } from './shift.ts';
 
@@ -83,6 +83,12 @@ function endAlarm({ id }: GuardPost): void {
   xEnter('gpost', id, { st: 'ok' }, () => 'Тревога снята, пост в норме');
 }
 
+/** Puts a post into alarm, and writes down as an incident what is going on there. */
+export function alarmPost(id: string, t: string, options?: CreateOptions): void {
+  xUpdate('gpost', id, { st: 'alarm' });
+  xCreate('sinc', { t, post: id, cat: SINC_CAT[0], sev: 'err', who: ME.name }, options);
+}
+
 function raiseAlarm({ id, n }: GuardPost): void {
   xAsk({
     title: 'Объявить тревогу на посту?',
@@ -92,8 +98,7 @@ function raiseAlarm({ id, n }: GuardPost): void {
     ok: 'Объявить тревогу',
     fields: [{ k: 't', l: 'Что происходит', t: 'textarea', req: true, max: 200 }],
     onOk({ t }) {
-      xUpdate('gpost', id, { st: 'alarm' });
-      xCreate('sinc', { t, post: id, cat: SINC_CAT[0], sev: 'err', who: ME.name });
+      alarmPost(id, t);
       toast('Тревога объявлена. Мобильная группа выехала, прибытие через 7 минут', 'err');
     },
   });

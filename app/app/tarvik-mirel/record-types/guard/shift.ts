@@ -15,7 +15,8 @@ export const isOnDuty = (r: GuardShift): boolean => hasCome(r) && isCurrent(r);
 /** Whether two shifts want the same guard on one day. */
 const isSameGuard = (a: GuardShift, b: GuardShift): boolean => a.who === b.who && sameDay(a.date, b.date);
 
-const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
+/** Whether the guard may check in now. */
+export const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
 
 /** When somebody comes to each post next. Who should have been there long ago doesn't count. */
 export function nextArrivals(shifts: readonly GuardShift[]): Map<string, string> {
@@ -68,6 +69,9 @@ ent<GuardShift>({
     k: 'st',
     hideField: true,
     next: (r) => GS_ST.map(([st]) => st).filter((st) => !hasEnded(r) || st === 'miss' || st === 'done'),
+    after({ who, post }, to, from) {
+      if (to === 'done' && (from === 'on' || from === 'late')) guardLog(who, gpostN(post), 'Конец смены');
+    },
   },
   acts: [
     { l: 'Отметить приход', icon: 'check2', cls: 'okfill', primary: true, when: isAwaited, run: checkIn },
@@ -108,12 +112,17 @@ ent<GuardShift>({
   file: 'смены охраны',
 });
 
-function checkIn(r: GuardShift): void {
+/** Notes that the guard is on the post now. Returns whether that is late. */
+export function comeToPost(r: GuardShift): boolean {
   const { id, who, post } = r;
-  const now = hhmm(new Date());
-  const late = comesLate(r, now);
-  xUpdate('gshift', id, { st: late ? 'late' : 'on', chk: now });
+  const chk = hhmm(new Date());
+  const isLate = comesLate(r, chk);
+  xUpdate('gshift', id, { st: isLate ? 'late' : 'on', chk });
   guardLog(who, gpostN(post), 'Начало смены');
-  if (late) toast(`Отмечено опоздание: ${now}`, 'warn');
-  else toast(`Смена начата в ${now}`);
+  return isLate;
+}
+
+function checkIn(r: GuardShift): void {
+  if (comeToPost(r)) toast(`Отмечено опоздание: ${r.chk}`, 'warn');
+  else toast(`Смена начата в ${r.chk}`);
 }

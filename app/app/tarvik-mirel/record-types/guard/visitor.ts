@@ -1,4 +1,4 @@
-import { ME, VIS_ST, VISITORS, type Visitor } from '#data';
+import { ME, PEOPLE, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
 import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
 import { isOver, isToday } from '../today.ts';
@@ -124,9 +124,10 @@ ent<Visitor>({
   file: 'пропуска',
 });
 
-/** Tells the host, unless that is who is sitting here. */
+/** Tells the host alone, unless that is who is sitting here. The pass opens from there, as hardly any host sees the guards' section. */
 function tellHost({ id, host }: Visitor, t: string, d: string): void {
-  if (host !== ME.name) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'guard', tab: 'visitors', rec: ['visitor', id] });
+  const to = PEOPLE.find(({ name }) => name === host)?.id;
+  if (to && to !== ME.id) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'portal', to, rec: ['visitor', id] });
 }
 
 function announce(r: Visitor, { src, quiet }: CreateOptions): void {

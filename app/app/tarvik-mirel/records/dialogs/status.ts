@@ -1,4 +1,4 @@
-import { toast } from '#kit';
+import { type Said, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { guard } from '../engine/allow.ts';
@@ -20,6 +20,8 @@ export interface StatusOptions {
   skipNeed?: boolean;
   /** Further values, saved together with the status and taken back with it, unless they are answers of a person. */
   extra?: Row;
+  /** What is said in place of the new status. The type then adds nothing to it. */
+  said?: Said;
 }
 
 const label = (type: string, r: Row, value: unknown): string => xPlain(ENT[type]!.F[ENT[type]!.status!.k], value, r);
@@ -32,7 +34,7 @@ function isBarred(type: string, r: Row, to: string): boolean {
 }
 
 /** Asks for what the change requires. Returns false when that is nothing. */
-function xStatusAsk(type: string, r: Row, to: string): boolean {
+function xStatusAsk(type: string, r: Row, to: string, options: StatusOptions): boolean {
   const { k, need: needs } = ENT[type]!.status!;
   const need = needs?.[to];
   // Where the process leads there now, it still has to once the answer is given.
@@ -47,7 +49,7 @@ function xStatusAsk(type: string, r: Row, to: string): boolean {
         const now = xGet(type, idOf(type, r));
         if (!now) toast('Запись не найдена', 'warn');
         else if (String(now[k]) === to) toast(`Статус уже «${label(type, now, to)}»: введённое не сохранено`, 'warn');
-        else xSetStatus(type, idOf(type, now), to, { byHand, skipNeed: true, extra });
+        else xSetStatus(type, idOf(type, now), to, { ...options, byHand, skipNeed: true, extra });
       },
     });
   return !!need;
@@ -55,19 +57,23 @@ function xStatusAsk(type: string, r: Row, to: string): boolean {
 
 /** Moves a record to a status: asks for what that requires, and offers to take it back. */
 export function xSetStatus(type: string, id: unknown, to: string, options: StatusOptions = {}): void {
-  const { byHand, may, skipNeed, extra = {} } = options;
+  const { byHand, may, skipNeed, extra = {}, said: told } = options;
   const r = xGet(type, id);
   const status = ENT[type]?.status;
   if (!r || !status || String(r[status.k]) === to) return;
-  const said = ({ takeBack }: Entered) =>
-    undoToast(`${xTitle(type, r)}: ${label(type, r, r[status.k])}`, () => {
+  const said = ({ takeBack }: Entered) => {
+    const [message, kind] = told ?? [`${xTitle(type, r)}: ${label(type, r, r[status.k])}`];
+    const back = () => {
       const now = xGet(type, idOf(type, r));
       const first = now && fixedMsg(ENT[type]!.F[status.k]!, now);
       if (takeBack(status.k, skipNeed ? extra : {})) toast('Статус возвращён', 'info');
       else toast(first ?? `Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
-    });
+    };
+    undoToast(message, back, kind);
+  };
   const isAllowed = (may || guard(type, 'edit', r)) && !(byHand && isBarred(type, r, to));
-  const isAsked = isAllowed && !skipNeed && xStatusAsk(type, r, to);
+  const isAsked = isAllowed && !skipNeed && xStatusAsk(type, r, to, options);
   // A card that was dropped returns to its column, unless it may stay in the new one.
-  if (!isAllowed || isAsked || !enter(type, id, { [status.k]: to, ...extra }, { exact: true, said })) xRedraw();
+  const values = { [status.k]: to, ...extra };
+  if (!isAllowed || isAsked || !enter(type, id, values, { exact: true, quiet: !!told, said })) xRedraw();
 }

@@ -1,4 +1,4 @@
-import { closeToast, mobileOn, open, type Piece, toast } from '#kit';
+import { closeToast, mobileOn, open, type Piece, type ToastKind, toast } from '#kit';
 import { onKey } from '#shell';
 import { xAudit } from './journal.ts';
 import { xRoleSet } from './role-preview.ts';
@@ -47,7 +47,7 @@ export function undoable(takeBack: TakeBack): void {
 }
 
 /** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
-export function undoToast(message: Piece, takeBack: TakeBack, kind: 'ok' | 'info' | 'warn' | 'err' = 'ok'): void {
+export function undoToast(message: Piece, takeBack: TakeBack, kind: ToastKind = 'ok'): void {
   // The phone has no Ctrl+Z, which means the last action alone: each keeps its button there for its time.
   for (const [one, offer] of offers) if (!mobileOn() || !offer.isConnected) withdraw(one);
   undoable(takeBack);
@@ -56,9 +56,9 @@ export function undoToast(message: Piece, takeBack: TakeBack, kind: 'ok' | 'info
 }
 
 /** The same where people are mostly sure of it: the message has a button on the phone alone, which has no Ctrl+Z. */
-export function undoNote(message: Piece, takeBack: TakeBack): void {
-  if (mobileOn()) return void undoToast(message, takeBack);
-  const note = toast(message);
+export function undoNote(message: Piece, takeBack: TakeBack, kind?: ToastKind): void {
+  if (mobileOn()) return void undoToast(message, takeBack, kind);
+  const note = toast(message, kind);
   undoable(() => {
     closeToast(note);
     takeBack();

@@ -13,7 +13,7 @@ import {
   type StaffShift,
 } from '#data';
 import { dDiff, empty, fmtD, fnum, html, inFull, item, type Markup, panel, pillOf, type Status, tile } from '#kit';
-import { isCurrent, isThisMonth, isToday } from '#record-types/today.ts';
+import { ahead, isThisMonth, isToday } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
 import { demoPlace } from '#records/storage/demo.ts';
 
@@ -31,10 +31,6 @@ const BEFORE = { shifts: 9, earned: 164_000 };
 /** Whether a shift isn't among those of before: it is one of these days, or somebody has entered it this month. */
 const isKnown = (r: StaffShift): boolean =>
   demoPlace('osshift', r.id) !== undefined || (!('demoAdds' in r) && isThisMonth(r.date));
-
-/** The shifts that go on or are still to come, the next first. */
-const ahead = <R extends GuardShift | StaffShift>(shifts: readonly R[]): R[] =>
-  shifts.filter((r) => isCurrent(r) || (dDiff(r.date) ?? -1) >= 0).sort((a, b) => dDiff(a.date)! - dDiff(b.date)!);
 
 const shiftLine = (type: string, r: GuardShift | StaffShift, place: string, statuses: readonly Status[]): Markup =>
   item(

@@ -1,5 +1,5 @@
 import { TAX } from '#data';
-import { type Piece, toast } from '#kit';
+import { type Piece, type ToastKind, toast } from '#kit';
 import type { Change, CreateOptions, UpdateOptions } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -101,15 +101,18 @@ export function xEnter(
   id: unknown,
   values: Row,
   said: (changes: readonly Change[]) => Piece,
+  kind?: ToastKind,
 ): readonly Change[] | undefined {
   if (!guard(type, 'edit', xGet(type, id))) return;
   const entered = enter(type, id, values, {
-    said: ({ changes, isLast, takeBack }) =>
-      undoNote(said(changes), () => {
+    said({ changes, isLast, takeBack }) {
+      const back = () => {
         // Once the record has gone on by itself, something may rest on what was entered.
         if (isLast() && takeBack(changes[0].k)) toast('Изменения отменены', 'info');
         else toast('Уже не вернуть', 'warn');
-      }),
+      };
+      undoNote(said(changes), back, kind);
+    },
   });
   return entered?.changes;
 }

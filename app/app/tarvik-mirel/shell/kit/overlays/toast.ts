@@ -8,6 +8,9 @@ import { dropSecondClick } from './second-click.ts';
 
 export type ToastKind = 'ok' | 'info' | 'warn' | 'err';
 
+/** What is said, and in which tone. */
+export type Said = readonly [message: Piece, kind?: ToastKind];
+
 export interface ToastAction {
   label: string;
   fn: () => void;
