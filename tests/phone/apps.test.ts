@@ -34,12 +34,13 @@ test.each([
   ['courier', 'portal', 'c_route'],
   ['courier', 'desk.mine', 'c_route'],
   ['employee', 'desk.mine', 'e_reqs'],
-  ['dispatch', 'delivery', 'xl delivery'],
+  ['dispatch', 'delivery', 'h_dept'],
   ['dispatch', 'delivery.couriers', 'xl courier'],
   ['wh', 'erp.wtasks', 'xl wtask'],
   ['client', 'client.orders', 'k_orders'],
   ['supplier', 'vendor.po', 'v_po'],
-  ['sales', 'client.home', 'h_home'],
+  ['sales', 'client.home', 'xl b2b'],
+  ['buyer', 'vendor.po', 'h_home'],
 ])('a %s who goes to "%s" comes to the screen "%s"', (role, address, screen) => {
   personaSet(role, { silent: true });
   const { route, tab } = readHash(address);

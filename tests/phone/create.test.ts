@@ -28,7 +28,7 @@ test('people are offered to create what they may, and roles what is near to thei
   expect(some.length).toBeLessThan(all.length);
   expect(some.filter(({ dataset: { t } }) => !can(t!, 'create'))).toEqual([]);
   xRoleSet(null);
-  personaSet('courier', { silent: true });
+  personaSet('dispatch', { silent: true });
   start('dashboard', { device: 'mobile' });
   expect(words(offered()[0])).toMatch(/^Доставка/);
 });

@@ -176,7 +176,8 @@ test('what only the desktop has is found there, where each user begins in their 
 });
 
 test.each([
-  ['dispatch', 'delivery.dispatch', ['xl', 'delivery']],
+  ['dispatch', 'delivery.dispatch', ['h_dept']],
+  ['logist', 'delivery.dispatch', ['xl', 'delivery']],
   ['dispatch', 'delivery.couriers', ['xl', 'courier']],
   ['acc', 'accounting.advance', ['xl', 'advrep']],
   ['acc', 'accounting.bank', undefined],

@@ -59,11 +59,13 @@ export const proposedAs = (id: string): Proposal | undefined =>
 export const waitingProposals = (): number => proposals().filter(({ st }) => st === 'wait').length;
 
 /**
- * Deciding takes full access to the agents, or to all that the holding's people ask approval for. What is such a request
- * as well is for those who may decide on that.
+ * A proposal is for the head of its department, and for those with full access to the agents, or to all that the holding's
+ * people ask approval for. What is such a request as well is for those who may decide on that.
  */
-export const mayDecide = ({ request }: Partial<Proposal> = {}): boolean =>
-  request ? can('approval', 'edit', xGet('approval', request)) : mayChange('ai') || xPerm('approval') === 'full';
+export const mayDecide = ({ request, who }: Partial<Proposal> = {}): boolean =>
+  request
+    ? can('approval', 'edit', xGet('approval', request))
+    : who === ME.name || mayChange('ai') || xPerm('approval') === 'full';
 
 /** The proposal of that id, as long as it is in that state and the user may change this. Whoever can't hears why. */
 export function undecided(id: string | undefined, st: 'wait' | 'auto'): Proposal | undefined {

@@ -1,3 +1,5 @@
+import './head/department.ts';
+import './head/home.ts';
 import { MAPPS } from '../shell/apps.ts';
 import { mHead } from '../shell/parts.ts';
 import { MS } from '../shell/screens.ts';

@@ -2,7 +2,7 @@ import { run, toast } from '#kit';
 import { can, ENT, PER } from '#records';
 import { homeOf } from '#roles/switching/home.ts';
 import { go, MODS, toChat } from '#shell';
-import { homeScreen } from './apps.ts';
+import { curApp, headDept, homeScreen } from './apps.ts';
 import { mgo } from './navigation.ts';
 import { onPhone } from './on-phone.ts';
 import { isLocked, isOpen } from './screens.ts';
@@ -57,6 +57,7 @@ const MODMAP: Record<string, string | undefined> = {
   outstaff: 'xl osorder',
   procurement: 'xl prq',
   portal: 'e_today',
+  'portal.today': 'tasks',
   'portal.docs': 'e_me',
   'portal.pay': 'e_me',
   'portal.learn': 'e_me',
@@ -81,12 +82,21 @@ const MODMAP: Record<string, string | undefined> = {
 };
 
 /** The list of the records that the desktop has in a section, or on one of its tabs. */
-function listOf(route: string, tab?: string | null): readonly [id: string, p?: string] {
+function listOf(route: string, tab?: string | null): string {
   const seen = Object.keys(ENT).filter((type) => can(type, 'view'));
   const own = seen.filter((type) => ENT[type]!.route === route);
   const type = own.find((one) => ENT[one]!.tab === tab) ?? (own.length === 1 ? own[0] : '');
-  return [type && 'xl', type];
+  return type && `xl ${type}`;
 }
+
+/** Whether the user finds something at a place such as "xl ship". */
+function isThere(place: string): boolean {
+  const [id, p = ''] = place.split(' ');
+  return isOpen(id) && (id !== 'xl' || can(p, 'view'));
+}
+
+/** Whether the user's work is with the holding's records, not with a few of their own. */
+const isOffice = (): boolean => ['owner', 'head'].includes(curApp());
 
 /**
  * The phone's screen for a section of the desktop, or for one of its tabs, and what that screen is about. Where there is
@@ -98,8 +108,11 @@ export function screenOf(route: string, tab?: string | null): readonly [id: stri
   const isMain = !tab || tab === MODS[route]?.tabs[0]?.[0] || !main?.startsWith('xl ');
   const known = MODMAP[`${route}.${tab}`] ?? (isMain ? main : undefined);
   if (known === '') return;
-  const [id, p = ''] = known?.split(' ') ?? listOf(route, tab);
-  if (id && isOpen(id) && (id !== 'xl' || can(p, 'view'))) return p ? [id, p] : [id];
+  const places = [known, (!known || isOffice()) && listOf(route, tab)];
+  const place = places.find((one) => one && isThere(one));
+  // A head has the own department behind a tab.
+  if (place === headDept(PER())[2] && isOpen('h_dept')) return ['h_dept'];
+  if (place) return place.split(' ') as [string, string?];
   const [home, first] = homeOf(PER());
   return route === home && (!tab || tab === first) ? [homeScreen()] : undefined;
 }

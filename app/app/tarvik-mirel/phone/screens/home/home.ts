@@ -1,12 +1,13 @@
 import { bizTileOf, btn, html, ibtn, type Markup, money, named, onAir, type Piece, plainText } from '#kit';
 import { health } from '#record-types/business-health.ts';
-import { can, ENT, favourites, opens, RECENT, xBusinesses, xLead, xModDenied, xRows, xSeen, xTitle } from '#records';
+import { can, ENT, favourites, opens, RECENT, xBusinesses, xLead, xModDenied, xSeen, xTitle } from '#records';
 import { bizCur, feedItem, greeting, LIVE, latest, live, mayCreate, signals } from '#shell';
 import { mCard, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { quickActions } from './actions.ts';
 import { figures, revenue } from './figures.ts';
 import './push.ts';
+import { requestRow, toDecide } from './requests.ts';
 
 /** Says that all lists and figures are those of one business, and leads back to the whole holding. */
 function oneBusiness(): Piece {
@@ -21,23 +22,13 @@ function oneBusiness(): Piece {
 /** The requests on which the user has to decide. */
 function decisions(): Piece {
   if (!can('approval', 'edit')) return;
-  const requests = xRows('approval').filter((request) => can('approval', 'edit', request));
-  const all = toScreen('approvals')!;
+  const requests = toDecide();
   return mSec(
     'Требуют решения',
     requests.length
-      ? requests.slice(0, 2).map(({ t, who, sum }) =>
-          mRow({
-            icon: 'wallet',
-            tone: 'warn',
-            title: t,
-            sub: who,
-            right: html`<b class="num">${money(sum)}</b>`,
-            use: all,
-          }),
-        )
+      ? requests.slice(0, 2).map(requestRow)
       : mRow({ icon: 'check', tone: 'ok', title: 'Все решения приняты' }),
-    requests.length > 0 && btn(`Все ${requests.length}`, { cls: 'ghost sm', data: all }),
+    requests.length > 0 && btn(`Все ${requests.length}`, { cls: 'ghost sm', data: toScreen('approvals') }),
   );
 }
 

@@ -13,7 +13,9 @@ const isOfToday = ({ at }: Notice): boolean => at >= Math.min(today0().getTime()
 
 const use = ({ id }: Notice) => ({ a: 'mNotif', id });
 
-const fresh = (notice: Notice): Markup => eventRow(notice, age(notice.at), use(notice), notice.unread ? 'unread' : '');
+/** A notification with how long ago it came. It leads to what it is about. */
+export const fresh = (notice: Notice): Markup =>
+  eventRow(notice, age(notice.at), use(notice), notice.unread ? 'unread' : '');
 
 const old = (notice: Notice): Markup =>
   item(html`${tile(notice.ic, 'mute')}<div><b>${notice.t}</b><small>${notice.d}</small></div>`, use(notice));

@@ -1,0 +1,69 @@
+import { beforeEach, expect, test } from 'vitest';
+import '../page/whole.ts';
+import '../records/anew.ts';
+import { PO } from '#data';
+import { $, $$, S } from '#kit';
+import { openScreen } from '#phone/shell/navigation.ts';
+import { personaSet } from '#roles/switching/switch.ts';
+import { text, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+/** Opens the phone as it is for a head. */
+function as(persona: string): void {
+  personaSet(persona, { silent: true });
+  start('dashboard', { device: 'mobile' });
+}
+
+beforeEach(() => as('owner'));
+
+/** What the assistant proposes on the home screen. */
+const proposed = (): string[] => $$('.m-body .appr:not([data-guest])').map(({ dataset: { id } }) => id!);
+
+test.each([
+  ['buyer', ['ad1']],
+  ['sales', ['ad2']],
+  ['dispatch', ['ad4']],
+  // They see some of these, but others decide.
+  ['wh', []],
+  ['cto', []],
+  // Large sums are also the head of finance's.
+  ['cfo', ['ad1']],
+])('a %s decides on what Mirel proposes to them', (head, ids) => {
+  as(head);
+  expect(proposed()).toEqual(ids);
+});
+
+test('who approves a proposal on the way has it done, once', () => {
+  as('buyer');
+  const before = PO.length;
+  const approve = $('[data-a=aidOk]')!;
+  approve.click();
+  approve.click();
+  expect([PO.length, proposed()]).toEqual([before + 1, []]);
+});
+
+test.each([
+  ['logist', 'Рейсы', '[data-a=xlNew][data-t=ship]'],
+  ['sales', 'CRM', '[data-a=newDeal]'],
+  ['ai', 'AI-агенты', '[data-a=agentsKill]'],
+])('the tab of a %s is their department, with what is done there', (head, title, next) => {
+  as(head);
+  $('.m-tabs [data-v=h_dept]')!.click();
+  expect([text('.m-body h1'), !!$(`#phone ${next}`)]).toEqual([title, true]);
+  expect($$('.m-body .item').length).toBeGreaterThan(2);
+});
+
+test('a figure leads to its records or, where the phone has no screen for it, to the department', () => {
+  as('dispatch');
+  const places = $$('.m-day .kpi').map(({ dataset: { v, p } }) => [v, p].filter(Boolean).join(' '));
+  expect(places).toEqual(['h_dept', 'xl courier', 'h_dept', 'h_dept']);
+  $$('.m-day .kpi')[3].click();
+  expect([S.m.screen, text('.m-body h1')]).toEqual(['h_dept', 'Доставки']);
+});
+
+test('without a role, the app of the heads looks as it does for the one of the warehouse', () => {
+  openScreen('h_home');
+  expect(S.m.screen).toBe('home');
+  $('[data-a=mJump][data-v=h_home]')!.click();
+  expect(words($('.m-head'))).toMatch(/^НС ?Начальник склада · Tarvik Logistics/);
+});
