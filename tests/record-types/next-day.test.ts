@@ -6,7 +6,7 @@ import '#record-types/departments.ts';
 import { acceptCash } from '#record-types/delivery/courier-cash.ts';
 import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
-import { osPick } from '#record-types/outstaffing/pick.ts';
+import { osPick, takeShifts } from '#record-types/outstaffing/pick.ts';
 import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xMeta, xPurge, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
@@ -96,6 +96,20 @@ test.each([true, false])('a comment on everything changes no figure, not on late
     await goTo(`${day}T23:00`, isOpen);
     expect(figures(), day).toEqual(before);
   }
+});
+
+test('a worker who has taken a shift elsewhere isn’t planned for the usual one of that day', async () => {
+  const [worker] = OS_WORKERS;
+  const days = () => OS_SHIFTS.filter(({ who }) => who === worker.n).map(({ ord, date }) => [ord, dDiff(date)]);
+  takeShifts(xGet('osorder', 'АЗ-303')!, worker, [dateStr(3)]);
+  const before = figures();
+  await goTo('2027-01-30T10:00');
+  expect(days()).toEqual([['АЗ-303', 2], ...[-2, -1, 0, 1].map((day) => ['АЗ-302', day])]);
+  await goTo('2027-02-01T07:00', true);
+  expect(days().filter(([, day]) => day === 0)).toEqual([['АЗ-303', 0]]);
+  await goTo('2027-02-02T07:00');
+  expect(days().filter(([, day]) => day === 0)).toEqual([['АЗ-302', 0]]);
+  expect(figures()).toEqual(before);
 });
 
 test('who was paid for the month is owed what the next one brings', async () => {

@@ -133,6 +133,8 @@ export interface StaffShift {
   ok: boolean;
   /** So many of them were billed before anybody has made an invoice here. */
   billed?: number;
+  /** Its worker has taken it besides other work, and has a place in the order all the same. */
+  besides?: boolean;
   /** When it was deleted, its worker left the client. */
   left?: boolean;
 }

@@ -11,6 +11,13 @@ export function setWorker(worker: StaffWorker, values: Partial<StaffWorker>): vo
   xChanged('osworker', worker.id, Object.keys(values));
 }
 
+/** Takes a part of a worker's rating away. Returns what gives it back. */
+export function lowerRating(worker: StaffWorker, by: number): () => void {
+  const { r } = worker;
+  setWorker(worker, { r: Math.max(1, Math.round((r - by) * 10) / 10) });
+  return () => setWorker(worker, { r });
+}
+
 /** Whether an order still looks for people. */
 export const isShort = ({ st, qty, filled }: StaffOrder): boolean => st !== 'closed' && filled < qty;
 
@@ -27,7 +34,8 @@ export function fillPlaces(order: StaffOrder, step: number): void {
 
 /** The order for which a worker is with a client. */
 const placeOf = ({ n }: StaffWorker, cl: string): StaffOrder | undefined => {
-  const planned = new Set(OS_SHIFTS.filter(({ who, st }) => who === n && st !== 'noshow').map(({ ord }) => ord));
+  const sent = OS_SHIFTS.filter(({ who, st, besides }) => who === n && st !== 'noshow' && !besides);
+  const planned = new Set(sent.map(({ ord }) => ord));
   return OS_ORDERS.find((order) => order.cl === cl && order.st !== 'closed' && planned.has(order.id));
 };
 
@@ -58,13 +66,18 @@ export function sendBack(ids: readonly string[], { cl }: StaffOrder): void {
   }
 }
 
+/** Another shift of an order for which the same worker comes. They have one place together. */
+export const otherShift = ({ id, ord, who }: Partial<StaffShift>): StaffShift | undefined =>
+  OS_SHIFTS.find((r) => r.id !== id && r.ord === ord && r.who === who && r.st !== 'noshow');
+
 /** A shift doesn't take place. Where it was the worker's only one, the order looks for somebody else. Returns whether it does. */
 export function losePlace(shift: StaffShift): boolean {
   const order = xGet('osorder', shift.ord);
   const worker = workerOf(shift);
-  const isExpected = OS_SHIFTS.some((r) => r.id !== shift.id && r.ord === shift.ord && r.who === shift.who && r.st !== 'noshow');
-  if (!order || order.st === 'closed' || worker?.st !== 'busy' || worker.cl !== order.cl || isExpected) return false;
-  release([worker]);
+  if (!order || order.st === 'closed' || otherShift(shift)) return false;
+  const isThere = worker?.st === 'busy' && worker.cl === order.cl;
+  if (!isThere && !shift.besides) return false;
+  if (isThere && !placeOf(worker, order.cl)) release([worker]);
   fillPlaces(order, -1);
   return true;
 }
@@ -73,9 +86,12 @@ export function losePlace(shift: StaffShift): boolean {
 export function regainPlace(shift: StaffShift): void {
   const order = xGet('osorder', shift.ord);
   const worker = workerOf(shift);
-  if (!order || !isShort(order) || worker?.st !== 'free') return;
-  sendBack([worker.id], order);
-  fillPlaces(order, 1);
+  if (!order || !worker || otherShift(shift)) return;
+  if (!isShort(order)) delete shift.besides;
+  else if (worker.st === 'free' || shift.besides) {
+    sendBack([worker.id], order);
+    fillPlaces(order, 1);
+  }
 }
 
 /** Frees all who were with the client for that order alone. Returns their ids. What was worked there stays to be billed. */

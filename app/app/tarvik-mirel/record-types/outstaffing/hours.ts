@@ -1,8 +1,11 @@
 import { INVOICES, OS_SHIFTS, type StaffOrder, type StaffShift } from '#data';
 import { clamp, sum } from '#kit';
-import { tmMin } from '#records';
+import { inTrash, tmMin, xGet } from '#records';
 
 const DAY = 24 * 60;
+
+/** Roubles an hour where nothing is known any more of what was agreed. */
+const USUAL_PAY = 1600;
 
 /** The beginning and the end of a shift that an order has as one text: "08:00–20:00". */
 export function shiftTimes(shift = ''): [from: string, to: string] {
@@ -15,7 +18,7 @@ export const shiftsOf = ({ id }: StaffOrder): StaffShift[] => OS_SHIFTS.filter((
 export const hoursOf = (shifts: readonly StaffShift[]): number => sum(shifts.map(({ hrs }) => hrs));
 
 /** The hours from a worker's arrival to the end of the shift, to the half hour. */
-export function workedHours({ from, to, chin }: StaffShift): number {
+export function workedHours({ from, to, chin }: Pick<StaffShift, 'from' | 'to' | 'chin'>): number {
   const [start, end] = [tmMin(from), tmMin(to)];
   if (start === undefined || end === undefined) return 8;
   const length = end > start ? end - start : end - start + DAY;
@@ -23,6 +26,15 @@ export function workedHours({ from, to, chin }: StaffShift): number {
   // Whoever comes that much earlier has come after midnight.
   const missed = late < -DAY / 2 ? late + DAY : late;
   return clamp(Math.round((length - missed) / 30) / 2, 0, 24);
+}
+
+/**
+ * What an hour of a shift pays. An order that was deleted meanwhile still says so; for one that is gone for good, the hours
+ * before do.
+ */
+export function payOf({ ord, hrs, earned }: StaffShift): number {
+  const order = xGet('osorder', ord) ?? inTrash('osorder', ord)?.r;
+  return Number(order?.pay ?? (hrs ? earned / hrs : USUAL_PAY));
 }
 
 /** Whether a shift has hours that aren't settled since the days of the demo data that it comes from. */

@@ -1,4 +1,4 @@
-import { OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffWorker } from '#data';
+import { OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
 import {
   $$,
   A,
@@ -22,7 +22,7 @@ import {
   topModal,
 } from '#kit';
 import { guard, xCreate, xGet } from '#records';
-import { fillPlaces, isShort, setWorker } from './assignment.ts';
+import { fillPlaces, isShort, otherShift, sendBack, setWorker } from './assignment.ts';
 import { shiftTimes } from './hours.ts';
 
 const line = ({ id, n, pos, city, med, r }: StaffWorker, isChosen: boolean): Markup => html`<label class="item">
@@ -85,11 +85,25 @@ export function assign(order: StaffOrder, workers: readonly StaffWorker[]): void
 export function planShifts(order: StaffOrder, names: readonly string[], days: number): void {
   const { id } = order;
   const first = Math.max(0, dDiff(order.from) ?? 0);
-  const [from, to] = shiftTimes(order.shift);
   for (let day = first; day < first + days; day++) {
     const date = dateStr(day);
     const planned = OS_SHIFTS.filter((r) => r.ord === id && r.st !== 'noshow' && sameDay(r.date, date)).map(({ who }) => who);
     // Somebody may have entered one by hand.
-    for (const who of names) if (!planned.includes(who)) xCreate('osshift', { ord: id, who, date, from, to });
+    for (const who of names) if (!planned.includes(who)) planShift(order, { who, date });
   }
+}
+
+function planShift({ id, shift }: StaffOrder, values: Partial<StaffShift>): void {
+  const [from, to] = shiftTimes(shift);
+  xCreate('osshift', { ord: id, from, to, ...values });
+}
+
+/** Somebody takes shifts of an order on those days, maybe besides other work. However many they are, that is one place. */
+export function takeShifts(order: StaffOrder, worker: StaffWorker, dates: readonly string[]): void {
+  const { n: who, st } = worker;
+  const before = otherShift({ ord: order.id, who });
+  const besides = before ? before.besides : st === 'busy';
+  sendBack([worker.id], order);
+  for (const date of dates) planShift(order, { who, date, besides });
+  if (!before) fillPlaces(order, 1);
 }

@@ -1,15 +1,24 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
-import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { asBefore, type Change, ent, inTrash, isChanged, tmSpan, xEnter, xGet } from '#records';
+import { av, dateStr, fmtD, fnum, hhmm, html, named, sameDay, toast } from '#kit';
+import { asBefore, type Change, ent, isChanged, tmSpan, xEnter, xGet } from '#records';
 import { comesLate, hasEnded, isCurrent, isThisMonth, isToday } from '../today.ts';
-import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
-import { unbilled, workedHours } from './hours.ts';
+import { losePlace, lowerRating, regainPlace, workerOf } from './assignment.ts';
+import { payOf, unbilled, workedHours } from './hours.ts';
 import './shifts-of-day.ts';
 import './worker.ts';
 
 /** Whether the worker has come, and the shift isn't closed. */
 export const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st === 'late';
-const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
+
+/** Whether the worker can check in now. */
+export const isAwaited = (r: StaffShift): boolean => r.st === 'confirmed' && isCurrent(r);
+
+/** Whether the client has yet to confirm the hours. */
+export const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
+
+/** Whether a worker can't come to both. */
+const isSameDay = (a: StaffShift, b: StaffShift): boolean =>
+  a.who === b.who && sameDay(a.date, b.date) && a.st !== 'noshow' && b.st !== 'noshow';
 
 ent<StaffShift>({
   type: 'osshift',
@@ -69,7 +78,7 @@ ent<StaffShift>({
     },
   },
   acts: [
-    { l: 'Отметить приход', icon: 'login', cls: 'pri', primary: true, when: (r) => r.st === 'confirmed' && isCurrent(r), run: checkIn },
+    { l: 'Отметить приход', icon: 'login', cls: 'pri', primary: true, when: isAwaited, run: checkIn },
     { l: 'Закрыть смену', icon: 'check2', cls: 'okfill', primary: true, when: isHere, to: 'done' },
     { l: 'Подтвердить часы', icon: 'sqcheck', cls: 'pri', primary: true, when: isToConfirm, run: confirmHours },
     { l: 'Невыход', icon: 'ban', danger: true, when: (r) => r.st === 'confirmed', to: 'noshow' },
@@ -92,6 +101,7 @@ ent<StaffShift>({
     const ofMonth = isThisMonth(date) && { hrs, accrued: earned };
     return earned ? [['osworker', who, { ...ofMonth, earn: earned }]] : [];
   },
+  clash: isSameDay,
   onDelete(r) {
     r.left = losePlace(r);
   },
@@ -117,19 +127,21 @@ function countHours(r: StaffShift, changes: Change[]): void {
     else Object.assign(r, { hrs: 0, ok: false, chin: r.st === 'confirmed' ? '' : chin });
     changes.push({ k: 'hrs', from: hrs, to: r.hrs }, { k: 'ok', from: ok, to: r.ok }, { k: 'chin', from: chin, to: r.chin });
   }
-  if (isChanged(changes, 'hrs', 'who', 'ord') && !isChanged(changes, 'earned')) r.earned = earnedBy(r, changes);
+  if (isChanged(changes, 'hrs', 'who', 'ord') && !isChanged(changes, 'earned')) {
+    const { hrs, earned } = asBefore(r, changes);
+    r.earned = TAX.r2(r.hrs * payOf({ ...r, hrs, earned }));
+  }
 }
 
-/** An order that was deleted meanwhile still says what it pays; for one that is gone for good, the hours before do. */
-function earnedBy(r: StaffShift, changes: readonly Change[]): number {
-  const order = xGet('osorder', r.ord) ?? inTrash('osorder', r.ord)?.r;
-  const { hrs, earned } = asBefore(r, changes);
-  return TAX.r2(r.hrs * Number(order?.pay ?? (hrs && earned / hrs)));
+/** What is noted of a worker who comes now. */
+export function arrival(r: StaffShift): Pick<StaffShift, 'st' | 'chin'> {
+  const chin = hhmm(new Date());
+  return { chin, st: comesLate(r, chin) ? 'late' : 'checkin' };
 }
 
 function checkIn(r: StaffShift): void {
-  const chin = hhmm(new Date());
-  xEnter('osshift', r.id, { chin, st: comesLate(r, chin) ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
+  const come = arrival(r);
+  xEnter('osshift', r.id, come, () => `Приход отмечен в ${come.chin} по геолокации`);
 }
 
 function confirmHours({ id }: StaffShift): void {
@@ -140,11 +152,10 @@ function confirmHours({ id }: StaffShift): void {
 function missed(r: StaffShift, quiet?: boolean): () => void {
   const hasLeft = losePlace(r);
   const worker = workerOf(r);
-  const rating = worker?.r;
-  if (worker) setWorker(worker, { r: Math.max(1, Math.round((worker.r - 0.3) * 10) / 10) });
+  const giveBack = worker && lowerRating(worker, 0.3);
   if (!quiet) toast('Невыход зафиксирован, рейтинг исполнителя снижен. Mirel ищет замену', 'warn');
   return () => {
-    if (worker) setWorker(worker, { r: rating });
+    giveBack?.();
     if (hasLeft) regainPlace(r);
   };
 }

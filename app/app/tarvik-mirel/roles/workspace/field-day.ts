@@ -96,11 +96,11 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     asked: 'смен заработ выплат',
     figures() {
       const shifts = OS_SHIFTS.filter((r) => r.who === ME.name && isKnown(r)).length;
-      const worker = OS_WORKERS.find(({ n }) => n === ME.name);
+      const { earn = 0, paid = 0, r = 4.8 } = OS_WORKERS.find(({ n }) => n === ME.name) ?? {};
       return [
         ['Смен за месяц', shifts + BEFORE.shifts],
-        ['Заработано', inFull((worker?.earn ?? 0) + BEFORE.earned)],
-        ['Рейтинг', fnum(worker?.r ?? 4.8, 1)],
+        ['Заработано', inFull(earn + paid + BEFORE.earned)],
+        ['Рейтинг', fnum(r, 1)],
       ];
     },
     work: [['Мои смены', () => ahead(xRows('osshift')).map((r) => shiftLine('osshift', r, r.cl, OSS_ST)), 'Смен нет']],

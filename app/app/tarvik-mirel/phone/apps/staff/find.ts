@@ -1,0 +1,78 @@
+import { OS_ORDERS, type StaffOrder, type StaffWorker } from '#data';
+import { btn, dateStr, dDiff, empty, fmtD, fmx, html, inFull, type Markup, panel, pill, sameDay, stats } from '#kit';
+import { isSearching } from '#modules/outstaff/overview.ts';
+import { isShort } from '#record-types/outstaffing/assignment.ts';
+import { shiftTimes, workedHours } from '#record-types/outstaffing/hours.ts';
+import { mHead } from '../../shell/parts.ts';
+import { MS } from '../../shell/screens.ts';
+import { sMine, sWorker } from './worker.ts';
+
+/** So many days of an order are offered at a time. */
+const DAYS = 3;
+
+/** The days on which people can come for an order next. */
+export function offeredDays({ from, to }: StaffOrder): string[] {
+  const first = Math.max(1, dDiff(from) ?? 1);
+  const last = dDiff(to) ?? Infinity;
+  return Array.from({ length: DAYS }, (_, i) => first + i).flatMap((day) => (day > last ? [] : dateStr(day)));
+}
+
+/** Whether the worker comes to a shift on that day already. */
+export const isTaken = (date: string): boolean => sMine().some((r) => r.st !== 'noshow' && sameDay(r.date, date));
+
+/** Whether somebody can take shifts of an order: it looks for people, for days that are still to come. */
+export const isOpenOrder = (order: StaffOrder): boolean =>
+  isSearching(order) && isShort(order) && offeredDays(order).length > 0;
+
+/** Who packs can also carry. */
+const fits = (order: StaffOrder, { pos }: StaffWorker): boolean =>
+  order.pos === pos || (order.pos === 'Грузчик' && pos === 'Комплектовщик');
+
+function offer(order: StaffOrder, worker: StaffWorker): Markup {
+  const { id, cl, obj, pos, qty, filled, from, shift, pay, note } = order;
+  const [start, end] = shiftTimes(shift);
+  const hours = workedHours({ from: start, to: end, chin: start });
+  const isFree = !offeredDays(order).every(isTaken);
+  return panel(
+    `${pos} · ${cl}`,
+    html`<div class="stack">
+      <p class="muted">${obj} · <span class="num">${shift}</span></p>
+      ${stats([
+        ['Ставка', `${inFull(pay)}/ч`],
+        ['За смену', inFull(pay * hours)],
+        ['Нужно', `${fmx(qty - filled)} чел.`],
+        ['С', fmtD(from)],
+      ])}
+      ${note && html`<p class="prose">${note}</p>`}
+      ${btn(isFree ? 'Взять смены' : 'В эти дни у вас уже есть смены', {
+        cls: 'pri wide',
+        data: { a: 'sTake', id },
+        disabled: !isFree,
+        about: `${pos}, ${cl}`,
+      })}
+    </div>`,
+    { acts: fits(order, worker) ? pill('Подходит', 'ok') : pill('Нужен опыт', 'warn') },
+  );
+}
+
+function offers(worker: StaffWorker): readonly Markup[] {
+  if (worker.st !== 'blocked') return OS_ORDERS.filter(isOpenOrder).map((order) => offer(order, worker));
+  return [empty('lock', 'Вы пока не можете брать смены', 'Обратитесь к менеджеру Tarvik Staff')];
+}
+
+function find(): Markup {
+  const worker = sWorker();
+  const found = worker ? offers(worker) : [];
+  return html`${mHead('Найти смены', worker && `По вашему профилю: ${worker.pos.toLowerCase()}`)}
+    ${found.length ? found : empty('search', 'Свободных смен нет', 'Включите уведомления — пришлём, когда появятся')}`;
+}
+
+MS.s_find = {
+  title: 'Найти смены',
+  app: 'staff',
+  tab: 's_find',
+  desc: 'Свободные смены у клиентов Tarvik Staff: ставка, расстояние, требования. Возьмите смены на удобные дни.',
+  hints: ['Ставка и расстояние', 'Выбор дней', 'Подходит по профилю'],
+  type: 'osshift',
+  render: find,
+};

@@ -1,0 +1,51 @@
+import { $$, A, btn, closeModal, count, fmtD, html, type Markup, openModal, toast, topModal, verb } from '#kit';
+import { takeShifts } from '#record-types/outstaffing/pick.ts';
+import { xGet, xNotify } from '#records';
+import { openScreen } from '../../shell/navigation.ts';
+import { isOpenOrder, isTaken, offeredDays } from './find.ts';
+import { sWorker } from './worker.ts';
+
+A.sTake = ({ dataset: { id } }) => {
+  const order = xGet('osorder', id);
+  if (!order) return;
+  const days = offeredDays(order);
+  const first = days.find((date) => !isTaken(date));
+  const line = (date: string): Markup => {
+    const taken = isTaken(date);
+    return html`<label class="item">
+      <input type="checkbox" value="${date}"${date === first && html` checked`}${taken && html` disabled`}>
+      <div><b>${fmtD(date, { rel: true })}, ${order.shift}</b>${taken && html`<small>У вас уже есть смена</small>`}</div>
+    </label>`;
+  };
+  openModal({
+    title: 'Выберите дни',
+    sub: `${order.cl} · ${order.shift}`,
+    noFocus: true,
+    body: html`${days.map(line)}`,
+    foot: btn('Подтвердить', { cls: 'pri', a: 'sTakeOk', data: { id } }),
+  });
+};
+
+A.sTakeOk = ({ dataset: { id } }) => {
+  const ticked = $$<HTMLInputElement>('.body :checked', topModal()).map(({ value }) => value);
+  if (!ticked.length) return toast('Выберите хотя бы один день', 'warn');
+  closeModal(true);
+  const order = xGet('osorder', id);
+  const worker = sWorker();
+  // Somebody else may have been quicker, or the manager has planned those days.
+  if (!order || !worker || worker.st === 'blocked' || !isOpenOrder(order))
+    return toast('Заявке больше не нужны исполнители', 'warn');
+  const days = ticked.filter((date) => !isTaken(date));
+  if (!days.length) return toast('В эти дни у вас уже есть смены', 'warn');
+  takeShifts(order, worker, days);
+  xNotify({
+    ic: 'usercheck',
+    sev: 'ok',
+    t: `${worker.n} ${verb(worker.n, 'взял', 'взяла')} смены`,
+    d: `${order.cl}, ${count(days.length, 'день', 'дня', 'дней')}`,
+    route: 'outstaff',
+    tab: 'shifts',
+  });
+  openScreen('s_shifts');
+  toast(`Смены добавлены: ${days.length}. Напомним за день и за 2 часа`);
+};
