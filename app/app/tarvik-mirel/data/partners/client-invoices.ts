@@ -13,5 +13,8 @@ export const clInvoices = (): Invoice[] => INVOICES.filter(isClInvoice());
 
 export const clInvoice = (id: string | undefined): Invoice | undefined => clInvoices().find((r) => r.id === id);
 
-/** What the client owes now. The rest of the credit limit is free for new orders. */
+/** What the client owes now. */
 export const clDebt = (): number => sum(clInvoices().map(owed));
+
+/** For how much more the client may order before paying: the rest of the credit limit, or what the debt is above it. */
+export const creditLeft = (): number => CL.limit - clDebt();

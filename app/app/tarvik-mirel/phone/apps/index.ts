@@ -4,6 +4,16 @@ import './staff/index.ts';
 import { MAPPS } from '../shell/apps.ts';
 import { mHead } from '../shell/parts.ts';
 import { MS } from '../shell/screens.ts';
+import './client/catalog.ts';
+import './client/deliveries.ts';
+import './client/home.ts';
+import './client/invoices.ts';
+import './client/more.ts';
+import './client/orders.ts';
+import './vendor/home.ts';
+import './vendor/more.ts';
+import './vendor/orders.ts';
+import './vendor/tenders.ts';
 
 for (const [app, { tabs }] of Object.entries(MAPPS))
   for (const [id, title] of tabs) MS[id] ??= { title, app, tab: id, desc: '', hints: [], render: () => mHead(title) };

@@ -34,16 +34,20 @@ export const mHead = (title: Piece, sub?: Piece, right?: Piece): Markup =>
   html`<header class="m-head"><hgroup><h1>${title}</h1>${sub && html`<p>${sub}</p>`}</hgroup><span class="acts">${right}</span></header>`;
 
 /**
- * How an app begins: with whose day it is, what can be done at once, and the bell. Below it stands in whose name the user
- * acts.
+ * How an app begins: with a face and whose it is, what can be done at once, and the bell. Below it stands in whose name the
+ * user acts.
  */
+export const mOwner = (face: Piece, sub: Piece, name: string, right?: Piece): Markup =>
+  html`<header class="m-head">
+      ${face}<hgroup><p>${sub}</p><h1>${name}</h1></hgroup><span class="acts">${right}${mBell()}</span>
+    </header>${engine.now?.bars()}`;
+
+/** The same for an app that shows somebody's day. */
 export function mTopHead(sub: Piece, right?: Piece): Markup {
   const { name } = aMe(curApp());
   const use = toScreen('settings');
   const face = use ? btn(av(name, 40), { cls: 'icon ghost', data: use, title: 'Настройки' }) : av(name, 40);
-  return html`<header class="m-head">
-      ${face}<hgroup><p>${sub}</p><h1>${firstName(name)}</h1></hgroup><span class="acts">${right}${mBell()}</span>
-    </header>${engine.now?.bars()}`;
+  return mOwner(face, sub, firstName(name), right);
 }
 
 /** A part of a screen: a list of rows, with its title and a button or link beside that. */

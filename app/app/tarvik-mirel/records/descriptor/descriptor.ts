@@ -393,6 +393,8 @@ export interface FormOptions {
   preset?: Row;
   focus?: string;
   after?(r: Row): void;
+  /** Whether the person goes on with the new record, though `after` has to do with it, too. */
+  leads?: boolean;
   /** No "Создать и ещё". */
   single?: boolean;
 }

@@ -1,6 +1,6 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
-import { B2B_ST, CL, clDebt, clInvoices, isOpenB2b, owed } from '#data';
+import { B2B_ST, CL, clDebt, clInvoices, creditLeft, isOpenB2b, owed } from '#data';
 import { html, labelOf, money } from '#kit';
 import { PER, xRows } from '#records';
 import { byDelivery, comes } from './deliveries/deliveries.ts';
@@ -28,9 +28,8 @@ addTopics(
     when: isClient,
     answer() {
       const { limit, terms } = CL;
-      const free = money(Math.max(0, limit - clDebt()));
       return {
-        html: html`<p>${limit ? html`Доступно <b>${free}</b> из ${money(limit)}.` : 'Лимит не установлен.'} Условия оплаты: ${terms}.</p>`,
+        html: html`<p>${limit ? html`Доступно <b>${money(creditLeft())}</b> из ${money(limit)}.` : 'Лимит не установлен.'} Условия оплаты: ${terms}.</p>`,
         acts: [['Счета и оплата', 'go:client.invoices']],
       };
     },

@@ -1,4 +1,4 @@
-import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, isOpenB2b, isOverdue } from '#data';
+import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, creditLeft, isOpenB2b, isOverdue } from '#data';
 import {
   av,
   btn,
@@ -21,7 +21,7 @@ import {
 } from '#kit';
 import { can, changeButton, createButton, mayChange, opens, xLead, xRows } from '#records';
 import { chatLink, link } from '#shell';
-import { byDelivery, comes } from './deliveries/deliveries.ts';
+import { byDelivery, comes, coming } from './deliveries/deliveries.ts';
 
 /** What the client had bought this year before the first order that is known here. */
 const BOUGHT_BEFORE = 212_000_000;
@@ -54,8 +54,8 @@ export function dealings(): Markup[] {
 
 /** What the warehouse or a driver has in hand and comes first. */
 function nextDelivery(): Markup | undefined {
-  const [next] = xRows('b2b')
-    .filter(({ st }) => st === 'pick' || st === 'ship')
+  const [next] = coming()
+    .filter(({ st }) => st !== 'conf')
     .sort(byDelivery);
   if (!next) return;
   const { id, addr, st } = next;
@@ -101,19 +101,21 @@ function lastOrders(): Markup {
   );
 }
 
-function creditLeft(limit: number): Markup {
-  const debt = clDebt();
-  const share = debt / limit;
+/** How much of the credit limit the debt takes, in the colour of how near that is. */
+export function creditRing(size: number, width: number): Markup {
+  const share = clDebt() / CL.limit;
   const color = share > 0.85 ? 'var(--bad-mark)' : share > 0.6 ? 'var(--warn-mark)' : 'var(--accent)';
-  return html`<div class="row">
-    ${ring(Math.min(100, share * 100), 64, 7, color)}
-    <div class="grow"><b class="value num">${money(Math.max(0, limit - debt))}</b><p class="muted">доступно из ${money(limit)}</p></div>
-  </div>`;
+  return ring(Math.min(100, share * 100), size, width, color);
 }
+
+const left = (limit: number): Markup => html`<div class="row">
+  ${creditRing(64, 7)}
+  <div class="grow"><b class="value num">${money(creditLeft())}</b><p class="muted">доступно из ${money(limit)}</p></div>
+</div>`;
 
 function credit(): Markup {
   const { limit, terms, contract } = CL;
-  return panel('Кредитный лимит', limit ? creditLeft(limit) : html`<p>Лимит не установлен</p>`, {
+  return panel('Кредитный лимит', limit ? left(limit) : html`<p>Лимит не установлен</p>`, {
     foot: html`<span class="muted">${terms} по договору ${contract}</span>`,
   });
 }

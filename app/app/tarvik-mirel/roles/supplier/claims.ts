@@ -3,7 +3,7 @@ import { A, confirmBox, fmtD, html, inFull, item, type Markup, money, panel, pil
 import { setClaim } from '#record-types/procurement/claims.ts';
 import { changeButton, guardChange, type News, xAsk, xNotify, xRedraw } from '#records';
 
-const TONE = { open: 'warn', disp: 'err', closed: 'ok' } as const;
+export const TONE = { open: 'warn', disp: 'err', closed: 'ok' } as const;
 
 function answers({ id, st }: SupplierClaim): Markup {
   if (st === 'disp') return pill('Оспорена', 'warn');

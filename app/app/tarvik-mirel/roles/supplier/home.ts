@@ -63,13 +63,17 @@ function buyer(): Markup {
   });
 }
 
-/** How the supplier's dealings with the holding stand. */
-export const dealings = (): Markup[] => [
+/** How many orders the holding waits for. */
+export const inWork = (): Markup =>
   kpi({
     label: 'Заказов в работе',
     value: vdOrders().filter(({ st }) => st === 'sent' || st === 'transit').length,
     icon: 'truck',
-  }),
+  });
+
+/** How the supplier's dealings with the holding stand. */
+export const dealings = (): Markup[] => [
+  inWork(),
   expected(),
   kpi({ label: 'Поставки вовремя', value: pct(VD.ot, 0, false), dl: 'за 12 месяцев', icon: 'clock' }),
   kpi({ label: 'Ваш рейтинг', value: fnum(VD.r, 1), dl: 'из 5, лучший в категории', icon: 'star' }),

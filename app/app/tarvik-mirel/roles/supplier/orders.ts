@@ -16,7 +16,7 @@ function steps(order: PurchaseOrder): Markup {
   </div>`;
 }
 
-function status(order: PurchaseOrder): Markup {
+export function orderStatus(order: PurchaseOrder): Markup {
   const [, label, tone] = statusOf(order);
   return pill(label, tone);
 }
@@ -30,7 +30,7 @@ export function orders(): Markup {
       { l: 'Склад', k: 'wh', cls: 'extra' },
       { l: 'Поставка до', r: ({ eta }) => fmtD(eta) },
       { l: 'Сумма', r: ({ sum }) => inFull(sum), num: true },
-      { l: 'Статус', r: status },
+      { l: 'Статус', r: orderStatus },
       { l: '', r: steps },
     ],
     rows,

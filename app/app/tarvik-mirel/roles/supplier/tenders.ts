@@ -7,14 +7,15 @@ import { changeButton, PER } from '#records';
 import './bid.ts';
 import { ownBid, vdTenders } from './dealings.ts';
 
-/** What has become of the supplier's offer, or the way to change it. */
-function outcome(r: Tender, won: boolean | undefined): Markup | undefined {
+/** What has become of the supplier's offer. */
+export function outcome({ st }: Tender, won: boolean | undefined): Markup | undefined {
   if (won) return pill('Вы победили', 'ok');
-  if (r.st === 'done') return pill('Выбран другой поставщик');
-  if (r.st === 'open')
-    return changeButton('vendor', 'Изменить', { icon: 'edit', a: 'vdBid', data: { id: r.id }, about: r.t });
-  if (r.st === 'eval') return pill('На рассмотрении', 'warn');
+  if (st === 'done') return pill('Выбран другой поставщик');
+  if (st === 'eval') return pill('На рассмотрении', 'warn');
 }
+
+const changeBid = ({ id, t }: Tender): Markup =>
+  changeButton('vendor', 'Изменить', { icon: 'edit', a: 'vdBid', data: { id }, about: t });
 
 /** The supplier's part in a tender: its offer and nobody else's. */
 function part(r: Tender): Markup {
@@ -25,7 +26,7 @@ function part(r: Tender): Markup {
       ['Срок', `${bid.days} дн.`],
       ['Условия', bid.terms || '—'],
     ] as const;
-    return html`<div class="row"><div class="grow">${stats(figures)}</div>${outcome(r, bid.win)}</div>`;
+    return html`<div class="row"><div class="grow">${stats(figures)}</div>${r.st === 'open' ? changeBid(r) : outcome(r, bid.win)}</div>`;
   }
   if (r.st !== 'open') return html`<p class="muted">Приём предложений завершён</p>`;
   const { price, days, rating } = r.w;

@@ -1,5 +1,6 @@
 import { PLAN, userCount } from '#data';
 import { fmx, html, money } from '#kit';
+import { PER } from '#records';
 import type { Topic } from '../topics.ts';
 
 export const aboutSettings: Topic[] = [
@@ -15,6 +16,8 @@ export const aboutSettings: Topic[] = [
   },
   {
     words: 'тариф лицензи',
+    // What the holding pays is no partner's business.
+    when: () => !PER()?.ext,
     module: 'settings',
     answer: () => ({
       html: html`<p>Тариф «${PLAN.n}» стоит <b>${money(PLAN.fee, { full: true })}</b> в месяц. В системе работают ${fmx(userCount())} из ${fmx(PLAN.users)} пользователей.</p>`,

@@ -1,5 +1,5 @@
 import { b2bPrice, type LineItem, products, xLinesNet } from '#data';
-import { $, A, clamp, parseNum, S, store, sum, swallowClicks, toast, whenStored } from '#kit';
+import { $, A, clamp, dropSecondClick, open, parseNum, S, store, sum, toast, whenStored } from '#kit';
 import { repeatOrder } from '#record-types/client/order.ts';
 import { guard, undoToast, xGet, xNew } from '#records';
 import { refresh } from '#shell';
@@ -52,6 +52,9 @@ export const cartLines = (): LineItem[] =>
 export const cartN = (lines = cartLines()): number => sum(lines.map(({ q }) => q));
 export const cartSum = (lines = cartLines()): number => xLinesNet(lines);
 
+/** Says that a product is in the cart now. */
+export const tellAdded = open((n: number): unknown => toast(`Добавлено в корзину: ${n} шт.`));
+
 A.clQty = (button) => {
   if (!guard('b2b', 'create')) return;
   const { id = '', v } = button.dataset;
@@ -59,9 +62,9 @@ A.clQty = (button) => {
   const byKey = button.matches(':focus-visible');
   put(id, (S.cart[id] ?? 0) + step);
   if (step !== 10) return;
-  toast('Добавлено в корзину: 10 шт.');
+  tellAdded(step);
   // In place of the button there are others now, which a double click would press. Whoever uses keys types how many.
-  swallowClicks(300);
+  dropSecondClick();
   if (byKey) $<HTMLInputElement>(`input[data-ch=clQtySet][data-id="${CSS.escape(id)}"]`)?.select();
 };
 
@@ -82,7 +85,7 @@ A.clCartClear = () => {
 /** Orders what is in the cart, which is empty after that. */
 function checkout(): void {
   const lines = cartLines();
-  if (lines.length) xNew('b2b', { lines }, { single: true, after: () => fill({}) });
+  if (lines.length) xNew('b2b', { lines }, { single: true, leads: true, after: () => fill({}) });
 }
 
 A.clCheckout = checkout;

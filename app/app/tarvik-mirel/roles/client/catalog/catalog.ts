@@ -41,6 +41,8 @@ const ICONS: Record<string, string | undefined> = {
   Спорт: 'activity',
 };
 
+export const iconOf = ({ cat }: Sku): string => ICONS[cat] ?? 'box';
+
 function quantity({ sku, n }: Sku): Markup {
   const disabled = !can('b2b', 'create');
   const step = (icon: string, title: string, v: number) =>
@@ -52,6 +54,18 @@ function quantity({ sku, n }: Sku): Markup {
   </div>`;
 }
 
+/** Puts ten of a product into the cart, or shows how many there are and lets the client change that. */
+export const cartControl = (r: Sku, label: string, icon?: string): Markup =>
+  S.cart[r.sku]
+    ? quantity(r)
+    : createButton('b2b', label, {
+        icon,
+        a: 'clQty',
+        data: { id: r.sku, v: 10 },
+        about: r.n,
+        disabled: lacksPapers(r),
+      });
+
 /** Whether the client can have it, and when. */
 function supply(r: Sku): readonly [text: string, tone: Tone] {
   const { qty, unit = 'шт.' } = r;
@@ -60,25 +74,15 @@ function supply(r: Sku): readonly [text: string, tone: Tone] {
 }
 
 function card(r: Sku): Markup {
-  const { sku, n, cat, price } = r;
+  const { sku, n, price } = r;
   const [text, tone] = supply(r);
   return html`<article class="panel product"${data({ id: sku })}>
-    <span class="photo" style="--hue:${hashStr(sku) % 360}">${ic(ICONS[cat] ?? 'box', 32)}</span>
+    <span class="photo" style="--hue:${hashStr(sku) % 360}">${ic(iconOf(r), 32)}</span>
     <div><b class="clamp">${n}</b><code class="muted">${sku}</code></div>
     <small class="dotted ${tone}">${text}</small>
     <div class="buy">
       <div><b class="num">${inFull(b2bPrice(r))}</b><s class="num muted">${inFull(price)}</s></div>
-      ${
-        S.cart[sku]
-          ? quantity(r)
-          : createButton('b2b', 'В корзину', {
-              icon: undefined,
-              a: 'clQty',
-              data: { id: sku, v: 10 },
-              about: n,
-              disabled: lacksPapers(r),
-            })
-      }
+      ${cartControl(r, 'В корзину')}
     </div>
   </article>`;
 }
@@ -108,13 +112,16 @@ function cartBar(): Markup | false {
   );
 }
 
+/** Lets the client choose a category, or all of them. */
+export const categories = (all: readonly Sku[], every: string): Markup =>
+  chips([['', every], ...[...new Set(all.map(({ cat }) => cat))].map((cat) => [cat, cat] as const)], S.clCat, 'clCat');
+
 export function catalog(): Markup {
   const all = products();
   const { items, frame } = goods(all);
-  const categories = [...new Set(all.map(({ cat }) => cat))];
   return html`<div class="toolbar">
       ${findHTML(S.clQ, 'Название или артикул', { in: 'clQ' }, 'Поиск по каталогу', S.clQ.trim() ? items.length : undefined)}
-      ${chips([['', 'Все товары'], ...categories.map((cat) => [cat, cat] as const)], S.clCat, 'clCat')}
+      ${categories(all, 'Все товары')}
     </div>
     <div class="shop">${items.length ? frame : empty('search', 'Ничего не нашли', 'Измените запрос или категорию')}${cartBar()}</div>`;
 }

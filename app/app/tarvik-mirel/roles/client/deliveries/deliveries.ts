@@ -3,7 +3,11 @@ import { av, btn, dDiff, empty, fmtD, html, type Markup, named, panel, pillOf, s
 import { changeButton, createButton, xRows } from '#records';
 import { trackSVG } from './route-picture.ts';
 
-const WAY = B2B_ST.slice(1, 5);
+/** How far an order has come since it was confirmed. */
+export const journey = (st: ClientOrder['st']): Markup => stepsHTML('Путь заказа', B2B_ST.slice(1, 5), st);
+
+/** How much of its way to the client an order has done, percent. */
+export const wayDone = ({ st, track }: ClientOrder): number => (st === 'ship' ? (track?.p ?? 40) : 0);
 
 /** When a delivery comes: "завтра, 09:00–12:00". */
 export const comes = ({ date, slot }: ClientOrder): string => `${fmtD(date, { rel: true })}, ${slot}`;
@@ -33,13 +37,13 @@ function about({ id, st, track }: ClientOrder): Markup {
 }
 
 function delivery(r: ClientOrder): Markup {
-  const { id, addr, st, track } = r;
+  const { id, addr, st } = r;
   return panel(
     `${id} · ${comes(r)}`,
     html`<div class="stack">
-      ${stepsHTML('Путь заказа', WAY, st)}
+      ${journey(st)}
       <div class="journey">
-        ${trackSVG(st === 'ship' ? (track?.p ?? 40) : 0, addr)}
+        ${trackSVG(wayDone(r), addr)}
         ${about(r)}
       </div>
     </div>`,
@@ -48,9 +52,11 @@ function delivery(r: ClientOrder): Markup {
 }
 
 /** The confirmed orders that the client waits for. */
+export const coming = (): ClientOrder[] => xRows('b2b').filter((r) => isOpenB2b(r) && r.st !== 'new');
+
 export function deliveries(): Markup {
-  const coming = xRows('b2b').filter((r) => isOpenB2b(r) && r.st !== 'new');
-  if (coming.length) return html`<div class="stack">${coming.map(delivery)}</div>`;
+  const orders = coming();
+  if (orders.length) return html`<div class="stack">${orders.map(delivery)}</div>`;
   return panel(
     null,
     empty(

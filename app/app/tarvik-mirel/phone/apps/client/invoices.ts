@@ -1,0 +1,40 @@
+import { clInvoices, INV_ST, type Invoice, isOverdue, owed } from '#data';
+import { empty, fmtD, html, inFull, type Markup, pillOf, type Tone } from '#kit';
+import { changeButton } from '#records';
+import { mNav, mRow, mSec } from '../../shell/parts.ts';
+import { MS } from '../../shell/screens.ts';
+
+function toneOf(r: Invoice): Tone {
+  if (isOverdue(r)) return 'err';
+  return r.st === 'paid' ? 'ok' : 'warn';
+}
+
+const invoice = (r: Invoice): Markup =>
+  mRow({
+    icon: 'receipt',
+    tone: toneOf(r),
+    title: inFull(r.sum),
+    sub: html`${r.id} · <span class="num">до ${fmtD(r.due)}</span>${r.st === 'part' && html`, осталось ${inFull(owed(r))}`}`,
+    right:
+      owed(r) > 0
+        ? changeButton('client', 'Оплатить', { cls: 'pri', a: 'clPay', data: { id: r.id }, about: r.id })
+        : pillOf(INV_ST, r.st),
+  });
+
+MS.k_inv = {
+  title: 'Счета',
+  app: 'client',
+  desc: 'Счета клиента: оплата по QR через СБП, переводом с расчётного счёта или картой, скачивание счёта.',
+  hints: ['Оплата', 'Скачать счёт'],
+  mod: 'client',
+  type: 'invoice',
+  render() {
+    const rows = clInvoices();
+    return html`${mNav('Счета и оплата')}
+      ${
+        rows.length
+          ? mSec(null, rows.map(invoice))
+          : empty('receipt', 'Счетов пока нет', 'Счёт появится здесь, когда менеджер подтвердит заказ')
+      }`;
+  },
+};

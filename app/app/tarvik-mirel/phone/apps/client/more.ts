@@ -1,0 +1,60 @@
+import { CL, DOCS, type Doc } from '#data';
+import { av, html, type Markup } from '#kit';
+import { can, changeButton, mayChange } from '#records';
+import { chatLink } from '#shell';
+import { cxRowM } from '../../messenger/entry.ts';
+import { aMe } from '../../shell/apps.ts';
+import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mRoleRows } from '../../shell/role.ts';
+import { MS, toScreen } from '../../shell/screens.ts';
+
+function user(): Markup {
+  const { name, role } = aMe('client');
+  return mRow({ lead: av(name, 44), title: name, sub: `${role}, ${CL.co}` });
+}
+
+function contract({ id, n, st }: Doc): Markup {
+  const isSigned = st === 'signed';
+  return mRow({
+    icon: 'signature',
+    tone: isSigned ? 'ok' : 'warn',
+    title: n,
+    sub: isSigned ? 'Подписан обеими сторонами' : 'Ждёт вашей подписи (УКЭП) через ЭДО',
+    right: !isSigned && changeButton('client', 'Подписать', { cls: 'pri', a: 'clSign', data: { id }, about: n }),
+  });
+}
+
+function documents(): Markup {
+  const signed = DOCS.find(({ id }) => id === CL.contract);
+  return mSec('Документы', [
+    signed && contract(signed),
+    can('invoice', 'view') &&
+      mRow({ icon: 'scale', title: 'Акт сверки', sub: 'За любой период', use: { a: 'clRecon' } }),
+    mRow({ icon: 'tag', title: 'Прайс-лист', sub: 'С вашей скидкой', use: { a: 'clPrice' } }),
+    can('invoice', 'view') && mRow({ icon: 'wallet', title: 'Счета и оплата', use: toScreen('k_inv') }),
+  ]);
+}
+
+const contacts = (): Markup =>
+  mSec('Связь', [
+    mRow({ lead: av(CL.mgr, 36), title: CL.mgr, sub: 'Ваш менеджер, в сети', use: chatLink(CL.chat) }),
+    mayChange('client') &&
+      mRow({
+        icon: 'lifebuoy',
+        title: 'Сообщить о проблеме',
+        sub: 'Брак, доставка, документы',
+        use: { a: 'clTicket' },
+      }),
+  ]);
+
+MS.k_more = {
+  title: 'Ещё',
+  app: 'client',
+  tab: 'k_more',
+  desc: 'Документы, подписание договора, менеджер, обращения и настройки клиента.',
+  hints: ['Подпись УКЭП', 'Чат с менеджером', 'Обращение'],
+  mod: 'client',
+  render: () => html`${mHead('Ещё')}
+    ${mSec(null, [cxRowM(), user()])}${documents()}${contacts()}
+    ${mSec(null, [mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }), mRoleRows()])}`,
+};

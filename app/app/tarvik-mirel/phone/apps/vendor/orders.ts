@@ -1,0 +1,35 @@
+import type { PurchaseOrder } from '#data';
+import { empty, fmtD, fmx, html, inFull, type Markup, panel } from '#kit';
+import { vdOrders, wantsConfirming, wantsShipping } from '#roles/supplier/dealings.ts';
+import { orderStatus } from '#roles/supplier/orders.ts';
+import { mBtn, mHead } from '../../shell/parts.ts';
+import { MS } from '../../shell/screens.ts';
+
+function order(r: PurchaseOrder): Markup {
+  const { id, sum, lines, wh, eta } = r;
+  return panel(
+    `${id} · ${inFull(sum)}`,
+    html`<div class="stack">
+      <p>${lines.map(({ n, q }) => `${n}\u00a0×\u00a0${fmx(q, 2)}`).join('; ')}</p>
+      <p class="muted">Склад ${wh} · до ${fmtD(eta)}</p>
+      ${wantsConfirming(r) && mBtn('Подтвердить', { a: 'vdConf', id })}
+      ${wantsShipping(r) && mBtn('Отгрузить', { a: 'vdShip', id }, 'pri', 'truck')}
+    </div>`,
+    { acts: orderStatus(r) },
+  );
+}
+
+MS.v_po = {
+  title: 'Заказы',
+  app: 'vendor',
+  tab: 'v_po',
+  desc: 'Заказы Tarvik Group: подтверждение, отгрузка с данными машины и накладной, скачивание.',
+  hints: ['Подтвердить', 'Отгрузить'],
+  mod: 'vendor',
+  type: 'po',
+  render() {
+    const rows = vdOrders();
+    return html`${mHead('Заказы Tarvik Group')}
+      ${rows.length ? rows.map(order) : empty('truck', 'Заказов нет', 'Новые заказы Tarvik Group появятся здесь')}`;
+  },
+};
