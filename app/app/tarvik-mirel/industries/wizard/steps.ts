@@ -5,6 +5,7 @@ import {
   html,
   type Markup,
   type Modal,
+  mobileOn,
   openModal,
   type Piece,
   patch,
@@ -74,8 +75,9 @@ export function showStep(i: number): void {
   const modal = wizard()!;
   setModal({ sub: about() });
   $('.body', modal)!.scrollTop = 0;
-  const field = $(`#wzStep${i} input:not([type=checkbox], [type=radio])`, modal);
-  (field ?? $(':scope > footer .pri', modal))?.focus();
+  // The keyboard of a phone would hide what stands above the field.
+  const field = !mobileOn() && $(`#wzStep${i} input:not([type=checkbox], [type=radio])`, modal);
+  (field || $(':scope > footer .pri', modal))?.focus();
   dropSecondPress();
 }
 

@@ -1,4 +1,5 @@
 import './ai.ts';
+import './catalog/catalog.ts';
 import './holding/bi.ts';
 import './holding/holding.ts';
 import './holding/hr.ts';

@@ -1,8 +1,9 @@
 import { ME } from '#data';
+import { VMODS } from '#industries/engine/registry.ts';
 import { A, av, count, html, inSentence, type Markup, type Piece, S, store } from '#kit';
 import { can, ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
-import { go, mayCreate, navGroups, showFrame } from '#shell';
+import { go, type Module, mayCreate, navGroups, showFrame } from '#shell';
 import { cxRowM } from '../../messenger/entry.ts';
 import { MX_LISTS } from '../../records/list/lists.ts';
 import { screenOf } from '../../shell/modules.ts';
@@ -23,16 +24,23 @@ const sections = (): Tile[] => Object.entries(SECTIONS).map(([id, icon]) => [MS[
 const lists = (): Tile[] =>
   MX_LISTS.map(([type, title]) => [title, ENT[type]!.icon, can(type, 'view') ? toScreen('xl', type) : undefined]);
 
-/** The sections of the desktop that are open to the role, as far as the phone has a screen for them. */
-const ownSections = (): Tile[] =>
-  navGroups().flatMap(([, modules]) =>
-    modules
-      .filter(({ id }) => id !== 'settings')
-      .map(({ id, name, icon }): Tile => {
-        const [screen = '', p] = screenOf(id) ?? [];
-        return [name, icon, toScreen(screen, p)];
-      }),
-  );
+/** Sections of the desktop, as far as the phone has a screen for them. */
+const onPhone = (modules: readonly Module[]): Tile[] =>
+  modules.map(({ id, name, icon }) => {
+    const [screen = '', p] = screenOf(id) ?? [];
+    return [name, icon, toScreen(screen, p)];
+  });
+
+/** The sections in the sidebar of the desktop, which the user may open. */
+const ownSections = (): Module[] => navGroups().flatMap(([, modules]) => modules.filter(({ id }) => id !== 'settings'));
+
+/** What the owner's businesses have taken from the catalog, and the way there. */
+const industries = (): Piece => {
+  const use = toScreen('m_cat');
+  return html`
+    ${places('Отраслевые модули', onPhone(ownSections().filter(({ id }) => VMODS[id])))}
+    ${use && mSec(null, mRow({ icon: 'puzzle', title: 'Модули и отрасли', sub: 'Каталог, шаблоны и новый бизнес', use }))}`;
+};
 
 const profile = (): Markup =>
   mSec(null, [
@@ -100,9 +108,9 @@ MS.more = {
   },
   render: () => html`
     ${mHead('Ещё')}${profile()}
-    ${PER() ? places('Мои разделы', ownSections()) : html`${places('Модули', sections())}${system()}`}
+    ${PER() ? places('Мои разделы', onPhone(ownSections())) : html`${places('Модули', sections())}${system()}`}
     ${places('Записи', lists())}${records()}
-    ${PER() && mSec(null, [settings(), mRoleRows()])}
+    ${PER() ? mSec(null, [settings(), mRoleRows()]) : industries()}
     <p class="m-version">Tarvik Mirel 3.4.1${PER() ? `, роль «${PER()!.n}»` : ' (3410), демо-данные'}</p>`,
 };
 
