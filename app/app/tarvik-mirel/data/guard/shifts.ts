@@ -36,15 +36,12 @@ const SURPRISES: Record<number, Partial<GuardShift> | undefined> = {
   5: { st: 'miss', chk: '', note: 'Охранник не вышел, вызван резерв' },
 };
 
-/**
- * Who has a post on a day, counted from today. When the day has come, one of them has the reception, and somebody else his
- * other posts.
- */
+/** Who has a post on a day, counted from today. One of them always has the reception, and somebody else his other posts. */
 function guardOf(post: string, i: number, day: number): string {
   const own = person('u29').name;
   const date = daysOfUse() + day;
   const planned = GUARDS[(2 * i + date + 8) % 8];
-  if (day > 0 || date < 0) return planned;
+  if (date < 0) return planned;
   return post === 'ПОСТ-03' ? own : planned === own ? GUARDS[i + 1] : planned;
 }
 

@@ -19,17 +19,18 @@ const passers = (): string[] => [
 
 const INWARD = /Вход|Въезд|Начало/;
 
-/** A line of the access log. */
-export function gAccRow([time, who, door, direction, result]: AccessEntry): Markup {
+/** A line of the access log, which says where that was, or more about it. */
+export function gAccRow([time, who, door, direction, result]: AccessEntry, about = door): Markup {
   const icon = result === 'deny' ? 'ban' : INWARD.test(direction) ? 'login' : 'logout';
   const mark = tile(icon, result === 'deny' ? 'err' : 'ok');
-  return item(html`${mark}<div><b>${who}</b><small>${door}</small></div><time class="muted">${time}</time>`);
+  return item(html`${mark}<div><b>${who}</b><small>${about}</small></div><time class="muted">${time}</time>`);
 }
 
 export const noPasses = empty('login', 'Сегодня ещё никто не проходил');
 
 /** The latest lines of the access log. */
-export const latestPasses = (): Markup => (ACCESS_LOG.length ? html`${ACCESS_LOG.slice(0, 7).map(gAccRow)}` : noPasses);
+export const latestPasses = (): Markup =>
+  ACCESS_LOG.length ? html`${ACCESS_LOG.slice(0, 7).map((entry) => gAccRow(entry))}` : noPasses;
 
 LIVE_HOOKS.push(() => {
   if (Math.random() >= 0.18) return;

@@ -1,6 +1,7 @@
 import './head/department.ts';
 import './head/home.ts';
 import './staff/index.ts';
+import './guard/index.ts';
 import { MAPPS } from '../shell/apps.ts';
 import { mHead } from '../shell/parts.ts';
 import { MS } from '../shell/screens.ts';

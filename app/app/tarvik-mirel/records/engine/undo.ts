@@ -11,13 +11,13 @@ type TakeBack = () => void;
 let last: TakeBack | undefined;
 let isPast = false;
 
-/** What messages on the page offer to take back, and those messages. */
-const offers = new Map<TakeBack, HTMLElement>();
+/** What messages on the page offer to take back, with those messages, and whether that is still possible. */
+const offers = new Map<TakeBack, { el: HTMLElement; holds?(): boolean }>();
 
 function withdraw(takeBack: TakeBack): void {
-  const message = offers.get(takeBack);
+  const offer = offers.get(takeBack);
   offers.delete(takeBack);
-  if (message) closeToast(message);
+  if (offer) closeToast(offer.el);
 }
 
 function run(takeBack: TakeBack): void {
@@ -40,24 +40,25 @@ export function undoable(takeBack: TakeBack): void {
   const end = () => {
     if (last !== takeBack) return;
     // The message stays while somebody is at it.
-    if (offers.get(takeBack)?.matches('.toast:not(.gone)')) setTimeout(end, 1000);
+    if (offers.get(takeBack)?.el.matches('.toast:not(.gone)')) setTimeout(end, 1000);
     else last = undefined;
   };
   setTimeout(end, LIFETIME);
 }
 
-/** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
-export function undoToast(message: Piece, takeBack: TakeBack, kind: ToastKind = 'ok'): void {
+/** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z, while `holds` says that it can. */
+export function undoToast(message: Piece, takeBack: TakeBack, kind: ToastKind = 'ok', holds?: () => boolean): void {
   // The phone has no Ctrl+Z, which means the last action alone: each keeps its button there for its time.
-  for (const [one, offer] of offers) if (!mobileOn() || !offer.isConnected) withdraw(one);
+  for (const [one, offer] of offers)
+    if (!mobileOn() || !offer.el.isConnected || offer.holds?.() === false) withdraw(one);
   undoable(takeBack);
   const fn = () => offers.has(takeBack) && run(takeBack);
-  offers.set(takeBack, toast(message, kind, { label: 'Отменить', fn, ms: LIFETIME, bar: true }));
+  offers.set(takeBack, { el: toast(message, kind, { label: 'Отменить', fn, ms: LIFETIME, bar: true }), holds });
 }
 
 /** The same where people are mostly sure of it: the message has a button on the phone alone, which has no Ctrl+Z. */
-export function undoNote(message: Piece, takeBack: TakeBack, kind?: ToastKind): void {
-  if (mobileOn()) return void undoToast(message, takeBack, kind);
+export function undoNote(message: Piece, takeBack: TakeBack, kind?: ToastKind, holds?: () => boolean): void {
+  if (mobileOn()) return void undoToast(message, takeBack, kind, holds);
   const note = toast(message, kind);
   undoable(() => {
     closeToast(note);

@@ -111,7 +111,7 @@ export function xEnter(
         if (isLast() && takeBack(changes[0].k)) toast('Изменения отменены', 'info');
         else toast('Уже не вернуть', 'warn');
       };
-      undoNote(said(changes), back, kind);
+      undoNote(said(changes), back, kind, isLast);
     },
   });
   return entered?.changes;
