@@ -41,6 +41,16 @@ export const PST: Status<Person['status']>[] = [
   ['offline', 'Не в сети', 'mute'],
 ];
 
+/** How somebody can be reached now. */
+export const presenceOf = ({ status }: Person): Status<Person['status']> =>
+  PST.find(([one]) => one === status) ?? PST[3];
+
+/** Tells whom somebody looks for by a name, a job or a department, as typed. */
+export function isSought(typed: string): (person: Person) => boolean {
+  const sought = typed.trim().toLowerCase();
+  return ({ name, role, dept }) => `${name} ${role} ${dept}`.toLowerCase().includes(sought);
+}
+
 /** The mail domain of the holding's own people. */
 export const MAIL = 'tarvik.ru';
 

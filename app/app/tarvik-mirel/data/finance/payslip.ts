@@ -6,6 +6,8 @@ export const PAYSLIP = {
   date: new Date(2026, 8, 30),
   gross: 1_500_000,
   bonus: 180_000,
+  /** When the advance and the rest are paid each month. */
+  paid: '10 и 25 числа',
   /** Days worked. */
   days: '22 из 22',
 };

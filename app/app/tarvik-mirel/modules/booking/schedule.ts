@@ -41,9 +41,10 @@ export function bkGrid(kinds: readonly Resource['kind'][]): Markup {
   return panel(null, dayGrid('Ресурс', tracks, S.bkDay === 0 ? minuteNow() : undefined), { flush: true });
 }
 
-A.bkNew = ({ dataset: { res, at } }) => {
+// On the chosen day, unless the button names another.
+A.bkNew = ({ dataset: { res, at, day = S.bkDay } }) => {
   const from = Number(at);
-  const preset = { res, date: dateStr(S.bkDay), from: tmStr(from), to: tmStr(from + STAY) };
+  const preset = { res, date: dateStr(Number(day)), from: tmStr(from), to: tmStr(from + STAY) };
   xNew('booking', preset, { focus: 't' });
 };
 

@@ -54,10 +54,10 @@ const ask = (): Markup =>
     </div>`,
   );
 
-/** "8 ч", "3 дня" */
-function slaText(dept: string): string {
+/** Within which time a department is done: "8 ч", "3 дня". */
+export function slaText(dept: string, inDays = (days: number) => count(days, 'день', 'дня', 'дней')): string {
   const hours = REQ_SLA[dept];
-  return hours < 24 ? `${hours} ч` : count(Math.round(hours / 24), 'день', 'дня', 'дней');
+  return hours < 24 ? `${hours} ч` : inDays(Math.round(hours / 24));
 }
 
 function card(dept: string, label: string, icon: string, requests: readonly DeskRequest[] = []): Markup {

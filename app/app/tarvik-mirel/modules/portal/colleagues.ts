@@ -1,4 +1,4 @@
-import { DEPTS, PEOPLE, type Person, PST } from '#data';
+import { DEPTS, isSought, PEOPLE, type Person, presenceOf } from '#data';
 import { A, av, chips, eachUser, empty, findHTML, html, item, type Markup, panel, S } from '#kit';
 import { can, opens } from '#records';
 import { refresh } from '#shell';
@@ -13,7 +13,7 @@ declare module '#kit/state/state.ts' {
 eachUser(() => Object.assign(S, { teamQ: '', teamD: '' }));
 
 function card(r: Person): Markup {
-  const [, label, tone] = PST.find(([status]) => status === r.status) ?? [];
+  const [, label, tone] = presenceOf(r);
   return panel(
     null,
     item(
@@ -27,13 +27,9 @@ function card(r: Person): Markup {
 
 /** Everybody may know who works here, whatever they may see of the personnel files. */
 export function colleagues(): Markup {
-  const wanted = S.teamQ.trim().toLowerCase();
-  const found = PEOPLE.filter(
-    ({ name, role, dept }) =>
-      (!S.teamD || dept === S.teamD) && `${name} ${role} ${dept}`.toLowerCase().includes(wanted),
-  );
+  const found = PEOPLE.filter(isSought(S.teamQ)).filter(({ dept }) => !S.teamD || dept === S.teamD);
   return html`<div class="toolbar">
-      ${findHTML(S.teamQ, 'Имя, должность или отдел', { in: 'teamQ' }, 'Поиск коллег', wanted ? found.length : undefined)}
+      ${findHTML(S.teamQ, 'Имя, должность или отдел', { in: 'teamQ' }, 'Поиск коллег', S.teamQ.trim() ? found.length : undefined)}
       ${chips([['', 'Все'], ...DEPTS.map((dept) => [dept, dept] as const)], S.teamD, 'teamD')}
     </div>
     ${

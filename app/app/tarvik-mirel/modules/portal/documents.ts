@@ -1,4 +1,4 @@
-import { type Doc, HR_DOCS, ME, type StaffDoc } from '#data';
+import { type Doc, HR_DOCS, ME, type Person, type StaffDoc } from '#data';
 import {
   A,
   btn,
@@ -22,17 +22,27 @@ import { link, refresh, updSide } from '#shell';
 
 /** The dates of the documents that people have read or signed, by the ids of both. */
 const settled = demoValue<Record<string, string | undefined>>('staffDocs', {}, []);
-const keyOf = ({ id }: StaffDoc): string => `${ME.id} ${id}`;
+const keyOf = ({ id }: StaffDoc, who = ME): string => `${who.id} ${id}`;
 
-export const isNew = (doc: StaffDoc): boolean => doc.st === 'new' && !settled.get()[keyOf(doc)];
+/** Tells the documents that wait for somebody. */
+export const waitsFor =
+  (who: Person) =>
+  (doc: StaffDoc): boolean =>
+    doc.st === 'new' && !settled.get()[keyOf(doc, who)];
+
+export const isNew = (doc: StaffDoc): boolean => waitsFor(ME)(doc);
 
 /** Whether it takes a signature; others are only to be read. */
-const isSigned = ({ kind }: StaffDoc): boolean => kind === 'Подписать ЭЦП';
+export const isSigned = ({ kind }: StaffDoc): boolean => kind === 'Подписать ЭЦП';
+
+/** What a document waits for. */
+export const settleButton = (doc: StaffDoc): Markup =>
+  btn(isSigned(doc) ? 'Подписать' : 'Ознакомлен', { cls: 'pri sm', a: 'ptlDoc', data: { id: doc.id }, about: doc.t });
 
 const waiting = (doc: StaffDoc): Markup =>
   item(html`${tile(isSigned(doc) ? 'signature' : 'file', 'warn')}
     <div><b>${doc.t}</b><small>${doc.kind} · от ${doc.d}</small></div>
-    ${btn(isSigned(doc) ? 'Подписать' : 'Ознакомлен', { cls: 'pri sm', a: 'ptlDoc', data: { id: doc.id }, about: doc.t })}`);
+    ${settleButton(doc)}`);
 
 const contract = ({ n, cp, sum }: Doc): Markup =>
   item(

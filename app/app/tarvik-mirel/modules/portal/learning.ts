@@ -2,8 +2,10 @@ import { COURSES, type Course } from '#data';
 import { A, btn, empty, fmtD, html, type Markup, nameHTML, panel, pill, prog, tile, toast } from '#kit';
 import { PER } from '#records';
 
-/** How far the user has come, in percent, by the places of the courses. */
 const PROGRESS = [100, 60, 25, 0, 80, 40];
+
+/** How far the user has come with the course at that place, in percent. */
+export const progressOf = (i: number): number => PROGRESS[i % PROGRESS.length];
 
 const EVERYBODY = 'Все сотрудники';
 
@@ -14,7 +16,7 @@ export function myCourses(): Course[] {
 }
 
 function card({ n, kind, dur, due }: Course, i: number): Markup {
-  const done = PROGRESS[i % PROGRESS.length];
+  const done = progressOf(i);
   const tone = kind === 'Обязательный' ? 'warn' : 'info';
   return panel(
     null,

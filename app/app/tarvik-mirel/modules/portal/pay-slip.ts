@@ -11,15 +11,16 @@ function taxLabel(income: number, scale: readonly (readonly [limit: number, rate
   return `НДФЛ ${(rates.length ? rates : scale.slice(0, 1)).map(([, rate]) => rate).join('% и ')}%`;
 }
 
-/** The user's pay slip. */
-export function ptlPaySlip() {
-  const slip = paySlip(ME.salary);
+/** The user's pay slip, or somebody else's. */
+export function ptlPaySlip({ salary } = ME) {
+  const slip = paySlip(salary);
   return { ...slip, ndflL: taxLabel(slip.inc, slip.N.ndfl) };
 }
 
 const full = (amount: number): string => money(amount, { full: true });
 
-const line = (name: string, amount: string, cls = ''): Markup =>
+/** A line of a pay slip, in a list of the class `slip`. */
+export const slipLine = (name: string, amount: string, cls = ''): Markup =>
   html`<div class="${cls}"><dt>${name}</dt><dd class="num">${amount}</dd></div>`;
 
 export function paySlipPanel(): Markup {
@@ -27,14 +28,14 @@ export function paySlipPanel(): Markup {
   return panel(
     `Расчётный листок, ${month}`,
     html`<dl class="slip">
-        ${line('Начислено, оклад', full(gross))}
-        ${line('Премия по итогам квартала', full(bonus))}
-        ${line(`${ndflL}, нарастающим итогом с начала года`, `−${full(ndfl)}`, 'muted')}
-        ${line('К выплате на руки', full(pay), 'total')}
+        ${slipLine('Начислено, оклад', full(gross))}
+        ${slipLine('Премия по итогам квартала', full(bonus))}
+        ${slipLine(`${ndflL}, нарастающим итогом с начала года`, `−${full(ndfl)}`, 'muted')}
+        ${slipLine('К выплате на руки', full(pay), 'total')}
       </dl>
       <div>
         <p>Работодатель платит сверх зарплаты: страховые взносы ${full(ins)} (${fmx(N.insRate)}% до предельной базы ${RUB(N.base)} в год, ${fmx(N.insOver)}% сверх) и взнос на травматизм ${fmx(N.injury)}% ${full(injury)}</p>
-        <p class="ends"><span>Отработано дней: ${days}</span><span>Выплата 5 и 20 числа на карту Сбербанка</span></p>
+        <p class="ends"><span>Отработано дней: ${days}</span><span>Выплата ${PAYSLIP.paid} на карту Сбербанка</span></p>
       </div>`,
     {
       cls: 'c7 short',

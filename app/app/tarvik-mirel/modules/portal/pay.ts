@@ -1,4 +1,4 @@
-import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
+import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME, type Person } from '#data';
 import { count, fmtD, html, item, type Markup, panel, pillOf, ring, tile } from '#kit';
 import { can, createButton, opens } from '#records';
 import { paySlipPanel } from './pay-slip.ts';
@@ -6,12 +6,16 @@ import { paySlipPanel } from './pay-slip.ts';
 /** The days of a whole vacation. */
 const YEARLY = 28;
 
+/** How many days somebody has left of a whole vacation. */
+export const vacationRing = ({ vac = 0 }: Person): Markup =>
+  ring(Math.min(100, (vac / YEARLY) * 100), 64, 7, 'var(--accent)', vac);
+
 function vacation(): Markup {
   const days = ME.vac ?? 0;
   return panel(
     'Отпуск',
     html`<div class="named">
-      ${ring(Math.min(100, (days / YEARLY) * 100), 64, 7, 'var(--accent)')}
+      ${vacationRing(ME)}
       <span class="name vacation"><b>${count(days, 'день', 'дня', 'дней')}</b><small>доступно к отпуску</small></span>
     </div>`,
     {

@@ -1,4 +1,4 @@
-import { type Approval, lateReq, ME, rqDept, type Task, TSTAT } from '#data';
+import { type Approval, type DeskRequest, lateReq, ME, rqDept, type Task, TSTAT } from '#data';
 import {
   A,
   btn,
@@ -29,8 +29,9 @@ const list = (title: string, all: readonly unknown[], lines: readonly Markup[], 
 const more = (label: string, there: Data | undefined): Piece =>
   there && btn(label, { cls: 'ghost sm', after: 'arrowr', data: there });
 
-const term = (due: string, late: boolean): Markup =>
-  html`<span class="${late && 'toned err'}">срок ${fmtD(due, { rel: true })}</span>`;
+/** Until when something is to be done. */
+export const term = (due: string, late: boolean): Markup =>
+  html`<span class="${late && 'toned err'}">${due ? `срок ${fmtD(due, { rel: true })}` : 'без срока'}</span>`;
 
 /** The requests that the user works on. */
 export function assigned(): Piece {
@@ -70,10 +71,13 @@ export function tasks(): Piece {
   return (all.length > 0 || app === 'employee') && list('Мои задачи', all, all.slice(0, 6).map(task), add, none);
 }
 
+/** Which department has a request, and who there. */
+export const sentTo = ({ dept, as }: DeskRequest): string => [rqDept(dept)[1], as].filter(Boolean).join(' · ');
+
 /** What the user has asked for. */
 export function requests(): Markup {
   const all = xRows('req').filter((r) => r.who === ME.name);
-  const lines = all.slice(0, 5).map((r) => xLine('req', r, [rqDept(r.dept)[1], r.as].filter(Boolean).join(' · ')));
+  const lines = all.slice(0, 5).map((r) => xLine('req', r, sentTo(r)));
   const none = empty('inbox', 'Заявок пока нет', 'Отправьте заявку в любое подразделение');
   return list('Мои заявки', all, lines, more('Все', link('desk', 'mine')), none);
 }

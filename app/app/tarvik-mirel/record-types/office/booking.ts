@@ -15,11 +15,15 @@ export const nextBookings = (): Booking[] =>
     .filter((r) => isMyBooking(r) && isOn(r) && (dDiff(r.date) ?? -1) >= 0)
     .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || tmMin(a.from)! - tmMin(b.from)!);
 
+/** A resource on a day. */
+type Place = Pick<Booking, 'res' | 'date'>;
+
 /** Whether a booking has the same resource at some time between those minutes of that day. */
-const hasTaken = (other: Booking, { res, date }: Booking, from: number, to: number): boolean =>
+const hasTaken = (other: Booking, { res, date }: Place, from: number, to: number): boolean =>
   other.res === res && isOn(other) && tmMin(other.from)! < to && tmMin(other.to)! > from && sameDay(other.date, date);
 
-const rivalOf = (r: Booking, from: number, to: number, id?: string): Booking | undefined =>
+/** The booking that has a resource at some time between those minutes of a day. */
+export const rivalOf = (r: Place, from: number, to: number, id?: string): Booking | undefined =>
   BOOKINGS.find((other) => other.id !== id && hasTaken(other, r, from, to));
 
 /** Says who has the resource at the time of a booking that isn't cancelled. */

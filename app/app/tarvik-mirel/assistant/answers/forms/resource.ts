@@ -1,6 +1,6 @@
 import type { Resource } from '#data';
 import { dateStr, dStore, parseRu } from '#kit';
-import { bookedOn } from '#record-types/office/booking.ts';
+import { rivalOf } from '#record-types/office/booking.ts';
 import { type Row, tmMin } from '#records';
 import { formsOf, wordsOf } from '../../wording/words.ts';
 import { inFullWords, resourcesIn } from '../office/rooms.ts';
@@ -9,9 +9,7 @@ import type { Rule } from './sentence.ts';
 /** Whether nobody has it at that time. */
 function isFree({ id }: Resource, { date, from, to }: Row): boolean {
   const day = parseRu(String(date ?? ''));
-  return !bookedOn(day ? dStore(day) : dateStr(0)).some(
-    (r) => r.res === id && tmMin(r.from)! < (tmMin(to) ?? 0) && tmMin(r.to)! > (tmMin(from) ?? Infinity),
-  );
+  return !rivalOf({ res: id, date: day ? dStore(day) : dateStr(0) }, tmMin(from) ?? Infinity, tmMin(to) ?? 0);
 }
 
 /** What is to be booked: a room by its name, or one of its kind that is free then. */

@@ -18,7 +18,7 @@ import {
   write,
 } from '#kit';
 import { can, guardFields, tmStr, xCreate, xOpen } from '#records';
-import { noteTouch, type Whom } from './whom.ts';
+import { isKept, noteTouch, type Whom } from './whom.ts';
 
 /** So many seconds pass until somebody answers. */
 const RINGING = 3;
@@ -74,9 +74,13 @@ A.mxSpk = flip;
 
 const RESULTS = ['Перезвонить завтра', 'Отправить КП', 'Назначить встречу', 'Не дозвонились'];
 
-/** Ends a call, and asks what came of it. */
+/** Ends a call, and asks what came of it, where that can be kept. */
 function endCall(modal: Modal): void {
   const call = modal.data as Call;
+  if (!isKept(call.whom)) {
+    closeModal(true, modal);
+    return;
+  }
   const talked = secondsOf(call);
   call.talked = talked;
   setModal({

@@ -14,7 +14,7 @@ export function writeLetter(whom: Whom): void {
       body: html`<div class="stack">
         ${inp('mailSubject', 'Тема', '', 'text', html`aria-label="Тема"`)}
         ${txa('mailText', 'Текст письма', '', 5, html`aria-label="Текст письма"`)}
-        ${btn('Черновик от Mirel', { icon: 'mirel', a: 'mxMailAi' })}
+        ${whom.client && btn('Черновик от Mirel', { icon: 'mirel', a: 'mxMailAi' })}
       </div>`,
       foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Отправить', { cls: 'pri', icon: 'send', a: 'mxMailSend' })}`,
       data: whom,

@@ -1,7 +1,7 @@
 import type { Activity, Contact } from '#data';
 import { dateStr } from '#kit';
 import { aboutDeal } from '#record-types/crm/activity.ts';
-import { can, idOf, type Row, type RowOf, type Rows, xGet, xLog, xRedraw, xRows, xUpdate } from '#records';
+import { can, idOf, type Row, type RowOf, type Rows, xLog, xRedraw, xRows, xSeen, xUpdate } from '#records';
 
 /** Whom a record is about, and how to reach them. */
 export interface Whom {
@@ -38,12 +38,15 @@ export function whomOf(type: string, r: object): Whom | undefined {
   return person && { ...person, type, id: idOf(type, r as Row) };
 }
 
+/** Whether the user has a place to keep what came of talking to somebody. */
+export const isKept = ({ type, id }: Whom): boolean => can('activity', 'create') || !!xSeen(type, id);
+
 /**
  * Keeps in a record's history that somebody has written to its people or called them, which may have taken a while, and
- * when a contact was reached last.
+ * when a contact was reached last. Who doesn't see the record leaves nothing there.
  */
 export function noteTouch({ type, id, contact }: Whom, text: string, isReached = true): void {
-  if (xGet(type, id)) xLog(type, id, text);
+  if (xSeen(type, id)) xLog(type, id, text);
   if (isReached && contact && can('contact', 'edit', contact)) xUpdate('contact', contact.id, { last: dateStr(0) });
   xRedraw(type, id);
 }

@@ -1,4 +1,4 @@
-import { type Leave, LV, type Person, PST } from '#data';
+import { isSought, type Leave, LV } from '#data';
 import {
   A,
   av,
@@ -18,6 +18,7 @@ import {
 import { can, drawRuns, longList, opens, ownActs, xRows, xShown } from '#records';
 import { onlyBiz } from '../../records/list/filters.ts';
 import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { personRow } from '../../shell/person-row.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -54,25 +55,11 @@ function requests(): Markup | false {
   );
 }
 
-const person = (r: Person): Markup => {
-  const [, label, tone] = PST.find(([status]) => status === r.status) ?? [];
-  return mRow({
-    use: opens('employee', r.id),
-    lead: av(r.name, 36),
-    title: r.name,
-    sub: [r.role, r.dept].filter(Boolean).join(', '),
-    right: html`<span class="dotted ${tone}" title="${label}"><span class="heard">${label}</span></span>`,
-  });
-};
-
 /** The staff of the business on show, as far as it is wanted. */
-function staff() {
-  const wanted = S.mPeople.trim().toLowerCase();
-  const found = xShown('employee').filter(({ name, role, dept }) =>
-    `${name} ${role} ${dept}`.toLowerCase().includes(wanted),
+const staff = () =>
+  longList(xShown('employee').filter(isSought(S.mPeople)), (r) =>
+    personRow(r, [r.role, r.dept].filter(Boolean).join(', '), opens('employee', r.id)),
   );
-  return longList(found, person);
-}
 
 MS.hr = {
   title: 'Персонал',

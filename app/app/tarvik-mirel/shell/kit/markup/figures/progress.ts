@@ -24,8 +24,14 @@ export const measure = (name: Piece, value: Piece, filled: number, tone?: Tone):
 export const scoreColor = (value: number, good = 85, fair = 70): string =>
   value >= good ? 'var(--good-mark)' : value >= fair ? 'var(--warn-mark)' : 'var(--bad-mark)';
 
-/** A score out of 100 as a ring around its number. */
-export function ring(value: number, size = 44, stroke = 5, color = scoreColor(value)): Markup {
+/** A score out of 100 as a ring around its number, or around what it stands for. */
+export function ring(
+  value: number,
+  size = 44,
+  stroke = 5,
+  color = scoreColor(value),
+  inside = Math.round(value),
+): Markup {
   const r = (size - stroke) / 2;
   const length = 2 * Math.PI * r;
   const left = length * (1 - clamp(value, 0, 100) / 100);
@@ -35,5 +41,5 @@ export function ring(value: number, size = 44, stroke = 5, color = scoreColor(va
     <svg width="${size}" height="${size}" aria-hidden="true">
       <circle class="track" ${shape}/>
       <circle ${shape} style="stroke:${color}" stroke-dasharray="${length.toFixed(1)}" stroke-dashoffset="${left.toFixed(1)}"/>
-    </svg>${Math.round(value)}</span>`;
+    </svg>${inside}</span>`;
 }

@@ -1,0 +1,96 @@
+import { type Booking, HR_DOCS, NEWS, openReq, resN, type Task } from '#data';
+import { btn, count, data, dateStr, html, ic, kpi, type Markup, type Piece, panel, spokenDay, today0 } from '#kit';
+import { waitsFor } from '#modules/portal/documents.ts';
+import { term } from '#modules/portal/work.ts';
+import { bookedOn } from '#record-types/office/booking.ts';
+import { isDone, isLate } from '#record-types/projects/task.ts';
+import { can, opens, tmMin, tmSpan, xRows } from '#records';
+import { greeting } from '#shell';
+import { mDo, mRow, mSec, mTopHead } from '../../shell/parts.ts';
+import { MS, toScreen } from '../../shell/screens.ts';
+import { eMe, toPart } from './me.ts';
+
+/** So many tasks are enough for a day. */
+const MOST = 5;
+
+const tasks = (): Task[] => xRows('task').filter((r) => r.who === eMe().name && !isDone(r));
+
+/** Today's meetings in their order. */
+const meetings = (): Booking[] =>
+  bookedOn(dateStr(0))
+    .filter(({ who }) => who === eMe().name)
+    .sort((a, b) => tmMin(a.from)! - tmMin(b.from)!);
+
+function figures(): Markup {
+  const { name, vac = 0 } = eMe();
+  const requests = xRows('req').filter((r) => r.who === name && openReq(r));
+  return html`<div class="kpis e-figures">
+    ${kpi({ label: 'Задачи', value: Math.min(tasks().length, MOST), data: toScreen('e_today', 'tasks') })}
+    ${kpi({ label: 'Заявки', value: requests.length, data: toScreen('e_reqs') })}
+    ${kpi({ label: 'Встречи', value: meetings().length, data: toScreen('e_book') })}
+    ${kpi({ label: 'Отпуск', value: `${vac} дн.`, data: toScreen('e_me', 'leave') })}
+  </div>`;
+}
+
+function papers(): Piece {
+  const [first, ...others] = HR_DOCS.filter(waitsFor(eMe()));
+  return (
+    first &&
+    panel(
+      null,
+      mRow({
+        icon: 'signature',
+        tone: 'warn',
+        title: `${count(others.length + 1, 'документ ждёт', 'документа ждут', 'документов ждут')} вас`,
+        sub: first.t,
+        use: toScreen('e_me', 'docs'),
+      }),
+      { flush: true, cls: 'e-papers warn' },
+    )
+  );
+}
+
+const task = (r: Task): Markup => html`<div class="item"${data({ id: r.id })}>
+  <button type="button" class="tick"${data({ a: 'ptlTask', id: r.id, once: 1 })} aria-label="Выполнено: ${r.t}">${ic('check', 16)}</button>
+  <button type="button" class="lead-on"${data(opens('task', r.id))}><b>${r.t}</b><small>${r.id} · ${term(r.due, isLate(r))}</small></button>
+</div>`;
+
+function work(): Markup {
+  const all = tasks();
+  return panel('Мои задачи', all.length ? all.slice(0, MOST).map(task) : mRow({ title: 'Задач на сегодня нет' }), {
+    flush: true,
+    acts: all.length > MOST && btn(`Все ${all.length}`, { cls: 'ghost sm', data: toScreen('xl', 'task') }),
+    data: { tab: 'tasks' },
+  });
+}
+
+const meeting = (r: Booking): Markup =>
+  mRow({ icon: 'cal', title: r.t, sub: `${tmSpan(r)} · ${resN(r.res)}`, use: opens('booking', r.id) });
+
+function day(): Piece {
+  const today = meetings();
+  return today.length > 0 && mSec('Встречи сегодня', today.map(meeting));
+}
+
+MS.e_today = {
+  title: 'Сегодня',
+  app: 'employee',
+  tab: 'e_today',
+  desc: 'Главный экран сотрудника: задачи, заявки, встречи, документы на подпись и быстрые действия.',
+  hints: ['Отметка задач', 'Документы на подпись', 'Заявка, отпуск, пропуск, переговорная'],
+  render: () => html`
+    ${mTopHead(`${greeting()}, ${spokenDay(today0())}`)}
+    ${figures()}${papers()}
+    ${mDo([
+      ['Заявка', 'inbox', toScreen('e_new')],
+      ['Отпуск', 'cal', can('leave', 'create') && { a: 'ptlLeave' }],
+      ['Пропуск', 'idcard', can('visitor', 'create') && { a: 'ptlPass' }],
+      ['Переговорная', 'users', toScreen('e_book')],
+    ])}
+    ${work()}${day()}
+    ${mSec(
+      'Новости',
+      NEWS.slice(0, 3).map(({ t, d, icon }) => mRow({ icon, tone: 'mute', title: t, sub: d })),
+    )}`,
+  enter: toPart,
+};
