@@ -79,11 +79,15 @@ describe('generated tables are the same at every start', () => {
   });
 
   test('deliveries', () => {
-    expect(DELIVS).toHaveLength(14);
+    expect(DELIVS).toHaveLength(17);
     const first = { id: 'ДС-7710', ord: 'ЗК-48198', cod: 9000, items: 1, kg: 0.4, ph: '+7 (910) 200-11-30' };
     expect(DELIVS[0]).toMatchObject(first);
     expect([1, 3, 12].map((i) => DELIVS[i].cod)).toEqual([0, 30_900, 96_600]);
     expect(DELIVS.filter(({ cour }) => !cour).map(({ st }) => st)).toEqual(['new', 'new', 'new']);
+    for (const { id, ord, cust, st } of DELIVS.filter((r) => r.ord)) {
+      const order = ORDERS.find((one) => one.id === ord)!;
+      expect([order.cust, order.st === 'done'], id).toEqual([cust, st === 'done']);
+    }
   });
 
   test('the times of a round', () => {

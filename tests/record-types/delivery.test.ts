@@ -26,7 +26,7 @@ function onTheWay(cod = 5000): Delivery {
 
 test('whether a delivery waits depends on its courier alone', () => {
   const waiting = xCreate('delivery', { cust: 'Анна', zone: 'Z5', st: 'done' });
-  expect(waiting).toMatchObject({ id: 'ДС-7724', st: 'new' });
+  expect(waiting).toMatchObject({ id: 'ДС-7727', st: 'new' });
   expect([waiting.x > 0.14 && waiting.x < 0.42, waiting.y > 0.06 && waiting.y < 0.4]).toEqual([true, true]);
   expect(xCreate('delivery', { cust: 'Анна', cour: 'K-07' }).st).toBe('assigned');
 

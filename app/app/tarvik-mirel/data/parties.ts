@@ -9,4 +9,6 @@ export const PARTY = {
   agro: 'Засечный колос',
   /** A shopping centre that rents guards and cleaners. */
   mall: 'ТРЦ «Мальва»',
+  /** Builds houses, and orders for its office. */
+  builder: 'ООО «СтройВерста»',
 };

@@ -1,5 +1,5 @@
 import { type Status, table } from '#kit';
-import { person } from '../people.ts';
+import { PEOPLE, person } from '../people.ts';
 
 export interface Courier {
   id: string;
@@ -46,3 +46,6 @@ export const COURIERS: Courier[] = table<Courier>()(
 ]);
 
 export const courN = (courier: string): string => COURIERS.find(({ id }) => id === courier)?.n ?? '';
+
+/** Who gives the deliveries out, by the name that she has now. */
+export const dispatcher = (): string => PEOPLE.find(({ id }) => id === 'u36')?.name ?? 'Дежурный';

@@ -28,6 +28,8 @@ export interface Delivery {
   fail?: string;
   /** What proves that it was. */
   pod?: string;
+  /** How that was paid, where the phone app has taken it. What comes by QR goes to the bank. */
+  paidBy?: 'наличными' | 'QR по СБП';
   /** The cash order with which the money for it was handed in. */
   banked?: string;
   /** The place on the city map. */
@@ -51,6 +53,9 @@ export const DV_SLOTS = ['10:00–12:00', '12:00–14:00', '14:00–16:00', '16:
 /** Whether a courier is at it. */
 export const isUnderway = ({ st }: Delivery): boolean => st === 'assigned' || st === 'picked' || st === 'route';
 
+/** How much of it the courier has got in notes, or gets when it is handed over. */
+export const inNotes = ({ cod, paidBy }: Delivery): number => (paidBy === 'QR по СБП' ? 0 : cod);
+
 /** Whether it is one of today, or is left from before. */
 export const isForNow = ({ date }: Delivery): boolean => (dDiff(date) ?? 0) <= 0;
 
@@ -58,10 +63,25 @@ export const isForNow = ({ date }: Delivery): boolean => (dDiff(date) ?? 0) <= 0
 export const isWaiting = (r: Delivery): boolean => r.st === 'new' && isForNow(r);
 
 /** The orders that they are for, as `ORDERS` has them: sent ones, or those that customers have by now. Two are for none. */
-const FOR = [12, 13, 14, 7, 8, 9, 11, 5, 6, null, 22, 15, 10, null];
+const FOR = [12, 13, 17, 7, 8, 9, 11, 5, 6, null, 22, 18, 10, null, 14, 15, 16];
+
+/** What is known of a delivery by its place in the list, and what has to be paid for it at the door. */
+function about(i: number, cod: number) {
+  const order = FOR[i] === null ? undefined : ORDERS[FOR[i]];
+  return {
+    id: `ДС-${dayNo(7710 + i)}`,
+    ord: order?.id ?? '',
+    cust: (order ?? ORDERS[i]).cust,
+    ph: `+7 (9${1 + (i % 9)}0) ${(200 + 41 * i) % 900}-${11 + ((7 * i) % 88)}-${30 + ((3 * i) % 69)}`,
+    date: dateStr(0),
+    cod,
+    pay: cod ? 'Наличные или QR по СБП' : 'Оплачено онлайн',
+  } as const;
+}
 
 /** Today's deliveries. */
-export const DELIVS: Delivery[] = daily(() => table<Delivery>()(
+export const DELIVS: Delivery[] = daily(() => [
+  ...table<Delivery>()(
   ['addr',                                'zone', 'slot',        'cour', 'st',       'cmt'], [
   ['ул. Усачёва, 19, кв. 84',             'Z2',   '10:00–12:00', 'K-07', 'done',     ''],
   ['Комсомольский проспект, 28, кв. 117', 'Z2',   '10:00–12:00', 'K-07', 'done',     ''],
@@ -77,25 +97,24 @@ export const DELIVS: Delivery[] = daily(() => table<Delivery>()(
   ['Старая Басманная ул., 20, кв. 41',    'Z5',   '12:00–14:00', 'K-23', 'done',     ''],
   ['Новослободская ул., 62, кв. 95',      'Z3',   '14:00–16:00', 'K-15', 'route',    ''],
   ['ул. Льва Толстого, 5, кв. 12',        'Z2',   '18:00–20:00', '',     'new',      ''],
-]).map((row, i) => {
-  const order = FOR[i] === null ? undefined : ORDERS[FOR[i]];
-  const zone = ZONES.find(({ id }) => id === row.zone)!;
-  const cash = i % 3 === 0;
-  return {
-    id: `ДС-${dayNo(7710 + i)}`,
-    ord: order?.id ?? '',
-    cust: (order ?? ORDERS[i]).cust,
-    ph: `+7 (9${1 + (i % 9)}0) ${(200 + 41 * i) % 900}-${11 + ((7 * i) % 88)}-${30 + ((3 * i) % 69)}`,
-    ...row,
-    date: dateStr(0),
-    cod: cash ? Math.round((9000 + 7300 * i) / 100) * 100 : 0,
-    pay: cash ? 'Наличные или QR по СБП' : 'Оплачено онлайн',
-    items: 1 + (i % 4),
-    kg: Number((0.4 + ((0.7 * i) % 6)).toFixed(1)),
-    ...(row.st === 'route' && { eta: ['14:20', '14:45', '15:10'][i % 3] }),
-    ...(row.st === 'fail' && { fail: 'Клиент не открыл дверь, телефон недоступен' }),
-    ...(row.st === 'done' && { pod: i % 2 ? 'Код из SMS' : 'Фото и подпись' }),
-    x: Number((zone.x + zone.w * (0.2 + ((37 * i) % 60) / 100)).toFixed(3)),
-    y: Number((zone.y + zone.h * (0.2 + ((53 * i) % 60) / 100)).toFixed(3)),
-  };
-}));
+  ]).map((row, i) => {
+    const zone = ZONES.find(({ id }) => id === row.zone)!;
+    return {
+      ...about(i, i % 3 ? 0 : Math.round((9000 + 7300 * i) / 100) * 100),
+      ...row,
+      items: 1 + (i % 4),
+      kg: Number((0.4 + ((0.7 * i) % 6)).toFixed(1)),
+      ...(row.st === 'route' && { eta: ['14:20', '14:45', '15:10'][i % 3] }),
+      ...(row.st === 'fail' && { fail: 'Клиент не открыл дверь, телефон недоступен' }),
+      ...(row.st === 'done' && { pod: i % 2 ? 'Код из SMS' : 'Фото и подпись' }),
+      x: Number((zone.x + zone.w * (0.2 + ((37 * i) % 60) / 100)).toFixed(3)),
+      y: Number((zone.y + zone.h * (0.2 + ((53 * i) % 60) / 100)).toFixed(3)),
+    };
+  }),
+  ...table<Delivery>()(
+  ['addr',                                 'zone', 'slot',        'cour', 'st',       'cod',  'items', 'kg', 'x',  'y',  'cmt'], [
+  ['ул. Ефремова, 12, кв. 48',             'Z2',   '16:00–18:00', 'K-07', 'picked',   0,      1,       0.8,  0.45, 0.63, 'Подъезд со двора, 5 этаж'],
+  ['Зубовский бульвар, 27, кв. 35',        'Z2',   '18:00–20:00', 'K-07', 'picked',   24_990, 1,       0.4,  0.4,  0.5,  ''],
+  ['Комсомольский проспект, 42, офис 310', 'Z2',   '18:00–20:00', 'K-07', 'assigned', 0,      3,       6.2,  0.52, 0.68, 'Сдать на ресепшн, нужна доверенность получателя'],
+  ]).map((row, i) => ({ ...about(14 + i, row.cod), ...row })),
+]);

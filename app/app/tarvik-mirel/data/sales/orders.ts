@@ -1,5 +1,6 @@
 import { daily, dateStr, earlier, fmtPhone, rnd, type Status } from '#kit';
 import type { LineItem } from '../items.ts';
+import { PARTY } from '../parties.ts';
 import { SKUS } from './stock.ts';
 
 /** Where customers order; the marketplaces come first. */
@@ -50,6 +51,12 @@ const ELSEWHERE = ['Ленина', 'Советская', 'Мира', 'Гагар
 /** How many orders stand in each status of `ORD_ST`, the newest first. */
 const IN_STATUS = [3, 4, 5, 10, 2];
 
+/** From where on, and up to where, orders are still on their way although later ones have come. */
+const LONGER = [14, 17] as const;
+
+/** The order of a company, for its office. */
+const OFFICE = 16;
+
 /** When the order in that place was made. */
 function orderTime(i: number, next: () => number): string {
   if (i < 6) return earlier(`${17 - Math.floor(i / 2)}:${String(Math.floor(next() * 60)).padStart(2, '0')}`, '18:00');
@@ -72,15 +79,15 @@ function goods(i: number, count: number, total: number): LineItem[] {
 export const ORDERS: Order[] = daily(() => {
   const next = rnd(77);
   const draw = <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)];
-  const statuses = ORD_ST.flatMap(([st], i) => Array<Order['st']>(IN_STATUS[i]).fill(st));
+  const statuses = ORD_ST.flatMap(([st], i) => Array<Order['st']>(IN_STATUS[i]).fill(st)).fill('ship', ...LONGER);
   return statuses.map((st, i) => {
-    const cust = `${draw(NAMES)} ${draw(INITIALS)}`;
+    const name = `${draw(NAMES)} ${draw(INITIALS)}`;
     const [ch, city] = [draw(CHANNELS), draw(CITIES)];
     const sum = Math.round((8000 + next() * 190_000) / 10) * 10;
     const items = 1 + Math.floor(next() * 4);
     return {
       id: `ЗК-${48210 - i}`,
-      cust,
+      cust: i === OFFICE ? PARTY.builder : name,
       ph: fmtPhone(`7901${2_000_000 + 7919 * i}`),
       ch,
       pay: ORD_PAY[i % 4],

@@ -1,4 +1,5 @@
 import { daily, dateStr, monthName, type Status } from '#kit';
+import { PARTY } from '../parties.ts';
 import { CL } from '../partners/client.ts';
 import { PEOPLE } from '../people.ts';
 import { ORDERS } from './orders.ts';
@@ -92,7 +93,7 @@ export const TICKETS: Ticket[] = daily(() => {
       msgs: [['c', 'Добрый день! Левый наушник TWS Pro не заряжается, пробовал разные кабели. Купил 3 дня назад, чек сохранился. Как оформить возврат?']],
     },
     {
-      id: 'T-9918', cust: 'ООО «СтройВерста»', ch: 'Почта', subj: `Закрывающие документы за ${monthName(-1)}`,
+      id: 'T-9918', cust: PARTY.builder, ch: 'Почта', subj: `Закрывающие документы за ${monthName(-1)}`,
       st: 'pending', pri: 'mid', sla: '—', who: HEAD, ai: false, tags: [], at: dateStr(0),
       msgs: [['c', `Добрый день! Просим прислать акт сверки и УПД за ${monthName(-1)}: бухгалтерия закрывает квартал.`]],
     },

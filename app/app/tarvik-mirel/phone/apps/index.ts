@@ -21,6 +21,7 @@ import './vendor/home.ts';
 import './vendor/more.ts';
 import './vendor/orders.ts';
 import './vendor/tenders.ts';
+import './courier/index.ts';
 
 for (const [app, { tabs }] of Object.entries(MAPPS))
   for (const [id, title] of tabs) MS[id] ??= { title, app, tab: id, desc: '', hints: [], render: () => mHead(title) };

@@ -1,11 +1,11 @@
-import { A, eachUser, type Markup, seg } from '#kit';
+import { A, eachUser, fmx, type Markup, seg } from '#kit';
 import { mRender } from './render.ts';
 
 /** What a screen shows out of a few things. */
 export interface Choice<V extends string> {
   now: V;
-  /** Lets people choose another. */
-  html(): Markup;
+  /** Lets people choose another. `count` tells how many things each has to show. */
+  html(count?: (value: V) => number): Markup;
 }
 
 /** Such a choice, by the names of its values. `action` is its own, and each user begins with `first`. */
@@ -17,7 +17,12 @@ export function choice<V extends string>(
 ): Choice<V> {
   const chosen: Choice<V> = {
     now: first,
-    html: () => seg(Object.entries<string>(values), chosen.now, action, undefined, label),
+    html(count) {
+      const options = Object.entries<string>(values).map(
+        ([v, name]) => [v, count ? `${name} ${fmx(count(v as V))}` : name] as const,
+      );
+      return seg(options, chosen.now, action, undefined, label);
+    },
   };
   eachUser(() => {
     chosen.now = first;

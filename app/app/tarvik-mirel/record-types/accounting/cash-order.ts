@@ -1,6 +1,6 @@
 import { CASH_ST, CASHOPS, type CashOrder, cashBal, cashier } from '#data';
 import { dateStr, fmtD, html, inFull, rub, toast } from '#kit';
-import { ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
+import { type CreateOptions, ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import './cash-desk.ts';
 import { post, repost } from './posting.ts';
@@ -74,7 +74,7 @@ ent<CashOrder>({
   sort: { k: 'id', dir: 'desc' },
 
   acts: [
-    { l: 'Печать ордера', icon: 'file', primary: true, perm: 'view', run: savePaper },
+    { l: 'Печать ордера', icon: 'file', primary: true, perm: 'view', run: saveOrder },
     { l: 'Аннулировать', icon: 'ban', danger: true, when: (r) => r.st === 'done', run: annul },
   ],
 
@@ -109,12 +109,12 @@ function otherAccount(r: CashOrder): string {
   return /отч/i.test(r.basis) ? '71' : '26';
 }
 
-function book(r: CashOrder): void {
+function book(r: CashOrder, { quiet }: CreateOptions): void {
   const { id, date, basis, sum } = r;
   const other = otherAccount(r);
   const [dt, kt, what] = isIn(r) ? ['50', other, 'Приход в кассу'] : [other, '50', 'Выдача из кассы'];
   r.entry = post({ date, desc: `${what}: ${basis}`, dt, kt, sum, src: 'Касса', biz: 'all' }).id;
-  toast(`Ордер ${id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashBal())}`);
+  if (!quiet) toast(`Ордер ${id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashBal())}`);
 }
 
 function annul({ id }: CashOrder): void {
@@ -123,7 +123,8 @@ function annul({ id }: CashOrder): void {
   undoToast('Ордер аннулирован, остаток кассы пересчитан', back, 'warn');
 }
 
-function savePaper(r: CashOrder): void {
+/** Saves a cash order as the paper that the other side gets. */
+export function saveOrder(r: CashOrder): void {
   const facts = [
     ['Дата', fmtD(r.date)],
     [isIn(r) ? 'Принято от' : 'Выдать', r.cp],

@@ -1,10 +1,11 @@
-import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
+import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, inNotes, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
 import { dateStr, dDiff, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
 import { type Change, ent, isChanged, lic, xGet, xUpdate } from '#records';
 import { followDelivery } from '../client/follow-warehouse.ts';
 import { isOver, isToday } from '../today.ts';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { isBanked } from './courier-cash.ts';
+import { courierOf } from './courier-day.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
 import './orders-of-day.ts';
 
@@ -104,7 +105,7 @@ ent<Delivery>({
     { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(0) },
     { k: 'slot', l: 'Интервал', t: 'select', opts: DV_SLOTS, req: true, def: '16:00–18:00' },
-    { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier', fixed: bankedMsg, def: () => COURIERS.find(({ n }) => n === ME.name)?.id ?? '' },
+    { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier', fixed: bankedMsg, def: () => courierOf(ME)?.id ?? '' },
     { k: 'st', l: 'Статус', t: 'select', opts: DV_ST, ro: true, fixed: bankedMsg },
     { k: 'cod', l: 'Наложенный платёж', t: 'money', min: 0, def: 0, fixed: bankedMsg, fmt: inFull },
     {
@@ -119,6 +120,7 @@ ent<Delivery>({
     { k: 'cmt', l: 'Комментарий курьеру', t: 'textarea', rows: 2, w: 2 },
     { k: 'eta', l: 'Прибытие', ro: true, when: (r) => !!r.eta },
     { k: 'pod', l: 'Подтверждение вручения', ro: true, when: (r) => !!r.pod },
+    { k: 'paidBy', l: 'Оплачено при вручении', ro: true, when: (r) => !!r.paidBy },
     { k: 'fail', l: 'Причина недоставки', ro: true, when: (r) => isFailed(r) && !!r.fail },
   ],
 
@@ -168,7 +170,7 @@ ent<Delivery>({
     },
     after(r, to, _, quiet) {
       if (to === 'route') {
-        r.eta = hhmm(new Date(Date.now() + 35 * 60_000));
+        r.eta ||= hhmm(new Date(Date.now() + 35 * 60_000));
         if (!quiet) toast(`Клиент получил SMS: курьер в пути, будет около ${r.eta}`, 'info');
       }
       if (to !== 'done') return;
@@ -196,7 +198,7 @@ ent<Delivery>({
     settle(r, isNew, changes);
   },
   onUpdate: followDelivery,
-  adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: r.cod }]] : []),
+  adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: inNotes(r) }]] : []),
   takes: 'cod',
   afterwards: (r) =>
     isOver(r.date) && (r.st === 'new' || isUnderway(r))

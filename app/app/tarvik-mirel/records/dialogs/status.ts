@@ -22,6 +22,8 @@ export interface StatusOptions {
   extra?: Row;
   /** What is said in place of the new status. The type then adds nothing to it. */
   said?: Said;
+  /** What is said once it is taken back. */
+  back?: string;
 }
 
 const label = (type: string, r: Row, value: unknown): string => xPlain(ENT[type]!.F[ENT[type]!.status!.k], value, r);
@@ -57,7 +59,7 @@ function xStatusAsk(type: string, r: Row, to: string, options: StatusOptions): b
 
 /** Moves a record to a status: asks for what that requires, and offers to take it back. */
 export function xSetStatus(type: string, id: unknown, to: string, options: StatusOptions = {}): void {
-  const { byHand, may, skipNeed, extra = {}, said: told } = options;
+  const { byHand, may, skipNeed, extra = {}, said: told, back: undone = 'Статус возвращён' } = options;
   const r = xGet(type, id);
   const status = ENT[type]?.status;
   if (!r || !status || String(r[status.k]) === to) return;
@@ -66,7 +68,7 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
     const back = () => {
       const now = xGet(type, idOf(type, r));
       const first = now && fixedMsg(ENT[type]!.F[status.k]!, now);
-      if (takeBack(status.k, skipNeed ? extra : {})) toast('Статус возвращён', 'info');
+      if (takeBack(status.k, skipNeed ? extra : {})) toast(undone, 'info');
       else toast(first ?? `Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
     };
     undoToast(message, back, kind);

@@ -1,10 +1,8 @@
 import {
-  COURIERS,
   GS_ST,
   GSHIFTS,
   type GuardShift,
   gpostN,
-  isForNow,
   isUnderway,
   ME,
   OS_SHIFTS,
@@ -13,6 +11,7 @@ import {
   type StaffShift,
 } from '#data';
 import { dDiff, empty, fmtD, fnum, html, inFull, item, type Markup, panel, pillOf, type Status, tile } from '#kit';
+import { courierOf, routeOf } from '#record-types/delivery/courier-day.ts';
 import { ahead, isThisMonth, isToday } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
 import { demoPlace } from '#records/storage/demo.ts';
@@ -51,9 +50,10 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
   courier: {
     asked: 'доставк маршрут адрес налич',
     figures() {
-      const { done = 0, cash = 0 } = COURIERS.find(({ n }) => n === ME.name) ?? {};
+      const courier = courierOf(ME);
+      const { done = 0, cash = 0 } = courier ?? {};
       return [
-        ['Доставок сегодня', deliveries().filter(isForNow).length + done],
+        ['Доставок сегодня', (courier ? routeOf(courier).length : 0) + done],
         ['Выполнено', done],
         ['Наличные', inFull(cash)],
       ];

@@ -20,11 +20,14 @@ document.addEventListener('keydown', (event) => {
   next.click();
 });
 
-/** What must not happen twice when a button is clicked in haste: primary buttons, and whatever carries `data-once`. */
+/**
+ * What must not happen twice when a button is clicked in haste: primary buttons, unless `data-every` press counts, and
+ * whatever carries `data-once`.
+ */
 addEventListener(
   'click',
   (event) => {
-    if (!isSecond(event) || !(event.target as Element).closest('.btn.pri, [data-once]')) return;
+    if (!isSecond(event) || !(event.target as Element).closest('.btn.pri:not([data-every]), [data-once]')) return;
     event.preventDefault();
     event.stopPropagation();
   },

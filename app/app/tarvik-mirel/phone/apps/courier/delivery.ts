@@ -1,0 +1,68 @@
+import { type Delivery, DV_ST, isUnderway } from '#data';
+import { av, btn, empty, html, inFull, type Markup, note, pillOf, stepsHTML } from '#kit';
+import { mBtn, mNav, mRow, mSec } from '../../shell/parts.ts';
+import { MS } from '../../shell/screens.ts';
+import './failure.ts';
+import { dvAct, myDv, pieces, weight } from './own.ts';
+import { CALL, NAVIGATE } from './reach.ts';
+import { due, expected } from './route.ts';
+import { nextStep } from './steps.ts';
+
+/** The delivery that the screen is about: without an id, the next one. */
+const deliveryOf = (id: string): Delivery | undefined =>
+  id ? myDv().find((r) => r.id === id) : (dvAct()[0] ?? myDv()[0]);
+
+const WAY = [
+  ['assigned', 'Назначена'],
+  ['picked', 'Забрал'],
+  ['route', 'В пути'],
+  ['done', 'Вручена'],
+] as const;
+
+/** How far it has come, or why it wasn't handed over. */
+const way = ({ st, fail }: Delivery): Markup =>
+  st === 'fail' || st === 'return'
+    ? note('alert', `Не вручено: ${fail}. Верните заказ на склад в конце смены`, 'err')
+    : stepsHTML('Этапы доставки', WAY, st);
+
+const recipient = (r: Delivery): Markup =>
+  mSec(
+    'Получатель',
+    html`
+    <div class="item">${av(r.cust, 36)}<div><b>${r.cust}</b><small>Номер скрыт, звонок через подменный номер</small></div>${btn('Позвонить', { cls: 'sm', icon: 'call', data: CALL })}</div>
+    ${r.cmt && mRow({ icon: 'msg', title: r.cmt, sub: 'Комментарий клиента' })}
+    ${mRow({ icon: 'box', title: `${pieces(r)}, ${weight(r)}`, sub: r.ord && `Заказ ${r.ord}` })}
+    ${mRow({ icon: 'coins', title: r.pay, sub: r.cod > 0 ? `Наложенный платёж ${inFull(r.cod)}` : 'Ничего не берите с клиента' })}`,
+  );
+
+const others = ({ id }: Delivery): Markup => html`<div class="m-pair">
+    ${btn('Навигатор', { icon: 'nav', data: NAVIGATE })}
+    ${btn('Перенести', { icon: 'clock', a: 'crMove', data: { id } })}
+  </div>
+  ${mBtn('Не удалось вручить', { a: 'crFail', id }, 'ghost')}`;
+
+const card = (r: Delivery): Markup => html`
+  ${mNav(r.id)}
+  <header class="about">
+    <p class="muted">${expected(r)}</p>
+    <h2 class="m-name">${r.addr}</h2>
+    <div class="row">${pillOf(DV_ST, r.st)}${due(r, 'Оплачено')}</div>
+  </header>
+  ${way(r)}${recipient(r)}
+  ${isUnderway(r) && others(r)}
+  ${r.st === 'done' && note('check2', `Вручено: ${r.pod || 'код из SMS'}${r.paidBy ? `, оплата ${r.paidBy}` : ''}`, 'ok')}`;
+
+MS.c_dv = {
+  title: 'Доставка',
+  app: 'courier',
+  desc: 'Карточка доставки: адрес, получатель, оплата, комментарий, этапы и все действия курьера.',
+  hints: ['Этапы доставки', 'Перенос интервала', 'Не удалось вручить'],
+  render(id) {
+    const r = deliveryOf(id);
+    return r ? card(r) : html`${mNav('Доставка')}${empty('box', 'Доставка не найдена')}`;
+  },
+  foot(id) {
+    const r = deliveryOf(id);
+    return r && nextStep(r);
+  },
+};

@@ -1,0 +1,6 @@
+import './route.ts';
+import './list.ts';
+import './delivery.ts';
+import './cash.ts';
+import './chat.ts';
+import './profile.ts';

@@ -1,0 +1,33 @@
+import { type Courier, type Delivery, ME } from '#data';
+import { A, closeModal, count, fnum, toast } from '#kit';
+import { courierOf, dayOf, routeOf } from '#record-types/delivery/courier-day.ts';
+import { aMe } from '../../shell/apps.ts';
+
+/** The courier whose day the screens show. Who is none has nothing there. */
+export const myCour = (): Courier | undefined => courierOf(aMe('courier'));
+
+const ofMine = (list: (courier: Courier) => Delivery[]) => (): Delivery[] => {
+  const courier = myCour();
+  return courier ? list(courier) : [];
+};
+
+export const myDv = ofMine(dayOf);
+
+/** What is still to be brought, the next one first. */
+export const dvAct = ofMine(routeOf);
+
+/** Lets a button do something with one of the user's own deliveries, unless the dispatcher has taken it back meanwhile. */
+export function onDelivery(action: string, run: (r: Delivery, el: HTMLElement) => unknown): void {
+  A[action] = (el) => {
+    const courier = courierOf(ME);
+    const r = courier && dayOf(courier).find(({ id }) => id === el.dataset.id);
+    if (r) return run(r, el);
+    closeModal(true);
+    toast('Эта доставка больше не у вас', 'warn');
+  };
+}
+
+/** "2 места" */
+export const pieces = ({ items }: Delivery): string => count(items, 'место', 'места', 'мест');
+
+export const weight = ({ kg }: Delivery): string => `${fnum(kg || 0, 1)} кг`;
