@@ -1,7 +1,7 @@
 import { GS_ST, GSHIFTS, type GuardShift, gpostN } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
 import { ent, tmMin, tmSpan, xGet, xUpdate } from '#records';
-import { comesLate, hasEnded, isCurrent, isToday, planAnew } from '../today.ts';
+import { ahead, comesLate, hasEnded, isCurrent, isToday, planAnew } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { GUARD_FIELD } from './guards.ts';
 import { callReserve } from './reserve.ts';
@@ -17,6 +17,12 @@ const isSameGuard = (a: GuardShift, b: GuardShift): boolean => a.who === b.who &
 
 /** Whether the guard may check in now. */
 export const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
+
+/** What somebody has to do with now out of their own shifts: where they are or should be, else what is over today or comes next. */
+export function shiftNow(shifts: readonly GuardShift[]): GuardShift | undefined {
+  const next = ahead(shifts);
+  return next.find((r) => hasCome(r) || isAwaited(r)) ?? next[0];
+}
 
 /** When somebody comes to each post next. Who should have been there long ago doesn't count. */
 export function nextArrivals(shifts: readonly GuardShift[]): Map<string, string> {

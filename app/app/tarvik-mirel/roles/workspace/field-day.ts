@@ -12,6 +12,7 @@ import {
 } from '#data';
 import { dDiff, empty, fmtD, fnum, html, inFull, item, type Markup, panel, pillOf, type Status, tile } from '#kit';
 import { courierOf, routeOf } from '#record-types/delivery/courier-day.ts';
+import { shiftNow } from '#record-types/guard/shift.ts';
 import { ahead, isThisMonth, isToday } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
 import { demoPlace } from '#records/storage/demo.ts';
@@ -63,7 +64,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
   guard: {
     asked: 'пост. посту смен обход',
     figures() {
-      const [shift] = ahead(GSHIFTS.filter(({ who }) => who === ME.name));
+      const shift = shiftNow(GSHIFTS.filter(({ who }) => who === ME.name));
       return [
         ['Смена', shift ? tmSpan(shift) : '—'],
         ['Пост', shift ? gpostN(shift.post) : '—'],

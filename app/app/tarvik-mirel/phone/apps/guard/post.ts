@@ -1,14 +1,13 @@
 import { GPOSTS, type GuardPost, type GuardShift, type Patrol, type Visitor } from '#data';
 import { dDiff } from '#kit';
-import { ahead } from '#record-types/today.ts';
+import { shiftNow } from '#record-types/guard/shift.ts';
 import { momentOf, xGet, xRows } from '#records';
 import { aMe } from '../../shell/apps.ts';
 
 /** Whose day it is, by name. */
 export const gMe = (): string => aMe('guard').name;
 
-/** The shift that goes on, or else the next one. */
-export const gShift = (): GuardShift | undefined => ahead(xRows('gshift').filter(({ who }) => who === gMe()))[0];
+export const gShift = (): GuardShift | undefined => shiftNow(xRows('gshift').filter(({ who }) => who === gMe()));
 
 /** The post of that shift. Whoever has none stands in for the guard at the reception. */
 export const gPost = (): GuardPost | undefined =>
@@ -16,9 +15,10 @@ export const gPost = (): GuardPost | undefined =>
 
 /** The round that is walked now, or else the next one of today, or the last. */
 export function gPatrol(): Patrol | undefined {
-  const mine = xRows('patrol').filter(({ who, at, st }) => who === gMe() && (st === 'run' || dDiff(at) === 0));
-  const planned = mine.filter(({ st }) => st === 'plan').sort((a, b) => momentOf(a.at)! - momentOf(b.at)!);
-  return mine.find(({ st }) => st === 'run') ?? planned[0] ?? mine.at(-1);
+  const mine = xRows('patrol')
+    .filter(({ who, at, st }) => who === gMe() && (st === 'run' || dDiff(at) === 0))
+    .sort((a, b) => momentOf(a.at)! - momentOf(b.at)!);
+  return mine.find(({ st }) => st === 'run') ?? mine.find(({ st }) => st === 'plan') ?? mine.at(-1);
 }
 
 /** Whether a guest is to come to the guard's own site. */
