@@ -123,8 +123,9 @@ function use(id: string): void {
 
 test.each(['cfo', 'manager', 'client'])('a %s finds nothing of what the owner has typed, chosen or opened', (role) => {
   const come = () => personaSet(role, { silent: true });
-  // No clock goes on meanwhile.
+  // No clock goes on meanwhile, and what the owner has read in a chat is seen there by all.
   vi.useFakeTimers({ toFake: ['Date'] });
+  SCREENS.forEach(open);
   come();
   const before = SCREENS.map(look);
   personaSet('owner', { silent: true });

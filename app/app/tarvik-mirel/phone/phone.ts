@@ -1,4 +1,7 @@
 // The phone, with all its screens.
+import './messenger/chat.ts';
+import './messenger/info.ts';
+import './messenger/list.ts';
 import './records/index.ts';
 import './screens/index.ts';
 import './apps/index.ts';

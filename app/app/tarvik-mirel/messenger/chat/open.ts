@@ -1,23 +1,35 @@
 import { type Chat, ME, PEOPLE } from '#data';
-import { $, intoSight, S } from '#kit';
+import { $, $$, intoSight, open, S } from '#kit';
 import { mayChange, PER, xModDenied } from '#records';
 import { closeAll, go, refresh, toChat } from '#shell';
 import { addChat, CHATS, chatById } from './chats.ts';
 import { isMine } from './mine.ts';
 import { cxOrg } from './people.ts';
 
-/** Where the user writes, while that is on the page. */
-export const box = () => $<HTMLTextAreaElement>('#cxText');
+/** Finds something in the frame that is shown. The other one, of the phone or the desktop, may wait with the same chat. */
+export const inFrame = <E extends HTMLElement = HTMLElement>(selector: string): E | undefined =>
+  $$<E>(selector).find((el) => !el.closest('[hidden]'));
 
-/** Opens a chat to write in, from wherever the user is. The next message can begin with a text. */
-export function openChat({ id }: Chat, begin: string | null = null): void {
-  Object.assign(S.cx, { cur: id, reply: null, edit: null, find: null, begin });
+/** Where the user writes, while that is on the page. */
+export const box = () => inFrame<HTMLTextAreaElement>('#cxText');
+
+/** Where the messages of a chat are read, while they are on the page. */
+export const talkView = ({ id }: Chat) => inFrame(`message-scroll[data-id="talk-${id}"]`);
+
+/** Shows the chat that is open now, wherever the user is. */
+export const showChat = open((_chat: Chat): void => {
   if (S.route === 'chat') {
     closeAll();
     refresh();
   } else go('chat');
   intoSight($('#chat [aria-current]'));
   box()?.focus({ preventScroll: true });
+});
+
+/** Opens a chat to write in, from wherever the user is. The next message can begin with a text. */
+export function openChat(chat: Chat, begin: string | null = null): void {
+  Object.assign(S.cx, { cur: chat.id, reply: null, edit: null, find: null, begin });
+  showChat(chat);
 }
 
 /** The chat of the user with somebody alone, which begins if there is none yet. */

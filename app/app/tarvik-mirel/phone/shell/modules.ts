@@ -1,10 +1,9 @@
 import { run, toast } from '#kit';
 import { can, ENT, PER } from '#records';
 import { homeOf } from '#roles/switching/home.ts';
-import { go, MODS, toChat } from '#shell';
+import { go, MODS } from '#shell';
 import { curApp, headDept, homeScreen } from './apps.ts';
 import { mgo } from './navigation.ts';
-import { onPhone } from './on-phone.ts';
 import { isLocked, isOpen } from './screens.ts';
 
 /**
@@ -14,6 +13,7 @@ import { isLocked, isOpen } from './screens.ts';
  */
 const MODMAP: Record<string, string | undefined> = {
   dashboard: 'home',
+  chat: 'mc_list',
   ai: 'ai',
   'ai.agents': 'agents',
   'ai.decisions': '',
@@ -135,6 +135,3 @@ export function mGoModule(route: string, tab?: string | null): void {
   const [, label = name] = tabs.find(([id]) => id === tab) ?? [];
   toast(`«${label}» есть в версии для ПК`, 'info', { label: 'Открыть', fn: () => goOnDesktop(route, tab) });
 }
-
-// Chats have no screen here, so nothing offers to write there.
-onPhone(toChat, () => undefined);

@@ -1,4 +1,17 @@
-import { $, A, closeDrawer, closeModal, closePop, dropSecondClick, eachUser, S, store, toast, topModal } from '#kit';
+import {
+  $,
+  A,
+  closeDrawer,
+  closeModal,
+  closePop,
+  dropSecondClick,
+  eachUser,
+  readOn,
+  S,
+  store,
+  toast,
+  topModal,
+} from '#kit';
 import { xRoleSet } from '#records';
 import { homeScreen } from './apps.ts';
 import { mRender } from './render.ts';
@@ -43,6 +56,9 @@ export function stays(): boolean {
 
 const body = () => $('#phone .m-screen:not([inert]) > .m-body');
 
+/** The conversation on the screen, which scrolls in its place. */
+const talk = () => $('#phone .m-screen:not([inert]) > .m-body message-scroll');
+
 /** Closes what lies above the screen. Where something is typed that would be lost, that asks first, or waits behind the lock. */
 function clearAbove(locks: boolean): void {
   closePop();
@@ -60,7 +76,9 @@ function show(id: string, p = '', top = 0): void {
   mRender();
   const now = body();
   if (!now) return;
-  now.scrollTop = top;
+  const conversation = talk();
+  if (conversation) readOn(conversation, top);
+  else now.scrollTop = top;
   now.focus({ preventScroll: true });
   MS[screen]!.enter?.(p);
 }
@@ -80,7 +98,7 @@ function showAbove(id: string): boolean {
 export function mgo(id: string, p = ''): void {
   if (stays() || showAbove(id)) return;
   const { screen, p: about, stack } = S.m;
-  if (screen !== id || about !== p) stack.push({ screen, p: about, top: body()?.scrollTop ?? 0 });
+  if (screen !== id || about !== p) stack.push({ screen, p: about, top: (talk() ?? body())?.scrollTop ?? 0 });
   if (stack.length > WAY) stack.shift();
   show(id, p);
 }

@@ -12,18 +12,21 @@ const PAPERS: readonly [type: Paper, label: string, icon: string][] = [
   ['contract', 'Договор', 'signature'],
 ];
 
-A.cxAttach = (button) => {
+/** What can be sent to the open chat besides files: the papers that its people may see, and a poll. */
+export function toSend(): MenuItem[] {
   const chat = cxCur()!;
   const papers = PAPERS.filter(([type]) => papersFor(chat, type).length).map(
     ([t, label, icon]): MenuItem => ({ label, icon, a: 'cxAttDoc', data: { t } }),
   );
+  return [...papers, ...(papers.length ? (['sep'] as const) : []), { label: 'Опрос', icon: 'chart', a: 'cxPollNew' }];
+}
+
+A.cxAttach = (button) => {
   const items: MenuItem[] = [
     { label: 'Файл с компьютера', icon: 'file', a: 'cxAttFile' },
     { label: 'Фото', icon: 'image', a: 'cxAttImg' },
     'sep',
-    ...papers,
-    ...(papers.length ? (['sep'] as const) : []),
-    { label: 'Опрос', icon: 'chart', a: 'cxPollNew' },
+    ...toSend(),
   ];
   openPop(button, menuHTML(items), { w: 230 });
 };

@@ -1,12 +1,12 @@
 import type { Attached, ChatMessage } from '#data';
 import { A, btn, html, item, type Markup, named, tile } from '#kit';
-import { ENT, PER, xFmt, xGet, xLead, xOpen, xTitle } from '#records';
+import { ENT, PER, xFmt, xGet, xLead, xOpen, xSeen, xTitle } from '#records';
 import { chatById } from '../chats.ts';
 import { amountOf, maySend } from './papers.ts';
 
 /**
- * A record as it stands now. All members see its card; opening it takes the right. People of another company see no more of it
- * once it has become somebody else's.
+ * A record as it stands now. All members see its card, and those open it who may see the record. People of another company
+ * see no more of it once it has become somebody else's.
  */
 export function paperCard({ chat }: ChatMessage, att: Attached<'doc'>): Markup {
   const { t, id } = att;
@@ -20,7 +20,7 @@ export function paperCard({ chat }: ChatMessage, att: Attached<'doc'>): Markup {
   return item(
     html`${named(xLead(t, r, 32), xTitle(t, r), html`${d.one}${amount && ` · ${amount}`}`)}
       <span class="row">${d.status && xFmt(d.F[d.status.k]!, status, r)}
-      ${isDue ? btn('Оплатить', { cls: 'pri sm', a: 'clPay', data: { id } }) : btn('Открыть', { cls: 'sm', a: 'cxOpenDoc', data: { t, id } })}</span>`,
+      ${isDue ? btn('Оплатить', { cls: 'pri sm', a: 'clPay', data: { id } }) : xSeen(t, id) && btn('Открыть', { cls: 'sm', a: 'cxOpenDoc', data: { t, id } })}</span>`,
     undefined,
     'doc',
   );

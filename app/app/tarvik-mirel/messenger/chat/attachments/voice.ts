@@ -33,7 +33,7 @@ onMessage('cxVoice', ({ id }) => {
   if (!S.cx.playing) return;
   end = window.setTimeout(() => {
     S.cx.playing = null;
-    if (S.route === 'chat') refresh();
+    refresh();
   }, PLAYS);
 });
 

@@ -3,8 +3,8 @@ import { pick, S, toast } from '#kit';
 import { xRedraw } from '#records';
 import { addMessage, chatById, messageById } from '../chats.ts';
 import { cxMarkRead, marksIn } from '../marks.ts';
-import { cxCur, cxMine } from '../mine.ts';
-import { openChat } from '../open.ts';
+import { cxMine } from '../mine.ts';
+import { openChat, talkView } from '../open.ts';
 import { cxIsExt, cxPerson } from '../people.ts';
 
 /** An answer that is on its way. Whoever is to give it may take over the page meanwhile, and then speaks for themselves. */
@@ -82,8 +82,7 @@ function nextReply({ id, msgs }: Chat, who: string): Reply {
 /** Tells the user of a message, if they take part in that chat and don't see it anyway. */
 function announce({ chat: id, a, t }: ChatMessage): void {
   const chat = chatById(id)!;
-  const isOpen = S.route === 'chat' && cxCur() === chat;
-  if (S.logged && cxMine().includes(chat) && !isOpen && !marksIn(chat).mute)
+  if (S.logged && cxMine().includes(chat) && !talkView(chat) && !marksIn(chat).mute)
     toast(`${cxPerson(a).name}: ${t}`, 'info', { label: 'Открыть', fn: () => openChat(chat) });
 }
 

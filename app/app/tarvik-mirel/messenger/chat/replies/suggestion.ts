@@ -1,10 +1,10 @@
 import { mirelText } from '#assistant/model/text.ts';
 import { sound } from '#assistant/tools/new-name.ts';
 import { type Chat, ME } from '#data';
-import { $, A, keepUse, last, putText, toast, topDialog } from '#kit';
+import { A, keepUse, last, putText, toast, topDialog } from '#kit';
 import { chatById } from '../chats.ts';
 import { cxCur } from '../mine.ts';
-import { openChat } from '../open.ts';
+import { inFrame, openChat } from '../open.ts';
 import { cxShort } from '../people.ts';
 import { gistOf, lastWords } from './talk.ts';
 
@@ -21,7 +21,7 @@ interface Draft {
 /** Drafts by the id of their composer, which is another one for each chat and user, until that is on the page. */
 const waiting = new Map<string, Draft>();
 
-const boxOf = (id: string): HTMLTextAreaElement | null => $(`.composer[data-id="${CSS.escape(id)}"] textarea`);
+const boxOf = (id: string) => inFrame<HTMLTextAreaElement>(`.composer[data-id="${CSS.escape(id)}"] textarea`);
 
 const lastOwn = (chat?: string): string | undefined => chatById(chat)?.msgs.findLast(({ a }) => a === ME.id)?.id;
 

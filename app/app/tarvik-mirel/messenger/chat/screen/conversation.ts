@@ -9,11 +9,15 @@ import { cxAv } from './avatar.ts';
 import { hits } from './hits.ts';
 import { talk, typingRow } from './messages.ts';
 
+/** Whether the other one of two people is there. */
+export const presence = (chat: Chat): string =>
+  labelOf(PST, cxOnline(membersOf(chat).find((id) => id !== ME.id) ?? ME.id)).toLowerCase();
+
 /** Who is there, or who reads along. */
 function about(chat: Chat): string {
   switch (chat.kind) {
     case 'dm':
-      return labelOf(PST, cxOnline(membersOf(chat).find((id) => id !== ME.id) ?? ME.id)).toLowerCase();
+      return presence(chat);
     case 'ext':
       return `внешний чат · ${cxReaders(chat)} · видят только участники`;
     case 'channel':
@@ -55,15 +59,23 @@ function search(chat: Chat): Markup {
   </div>`;
 }
 
-export const conversationPane = (chat: Chat): Pane => ({
-  title: 'Переписка',
-  head: head(chat),
+/** What stays in sight above the messages of a chat, and those. */
+export const chatBody = (chat: Chat) => ({
   above: [S.cx.find !== null && search(chat), pinned(chat), summary(chat)],
   body: conversation(
     `talk-${chat.id}`,
-    [chat.msgs.length ? talk(chat).frame : empty('msg', 'Сообщений пока нет', 'Напишите первое'), typingRow(chat)],
+    [
+      chat.msgs.length ? talk(chat).frame : empty('msg', 'Сообщений пока нет', 'Напишите первое сообщение'),
+      typingRow(chat),
+    ],
     true,
   ),
+});
+
+export const conversationPane = (chat: Chat): Pane => ({
+  title: 'Переписка',
+  head: head(chat),
+  ...chatBody(chat),
   foot: chatComposer(chat),
 });
 

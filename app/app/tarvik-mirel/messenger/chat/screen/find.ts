@@ -1,16 +1,19 @@
 import type { Chat, ChatMessage } from '#data';
-import { $, A, run, S, showMessage } from '#kit';
+import { $, A, mobileOn, run, S, showMessage } from '#kit';
 import { drawItem } from '#records';
 import { refresh } from '#shell';
 import { messageById } from '../chats.ts';
 import { cxCur } from '../mine.ts';
-import { box } from '../open.ts';
+import { box, openChat, talkView } from '../open.ts';
 import { nextHit } from './hits.ts';
 import { talk } from './messages.ts';
 
 /** Brings a message into the middle, however far away it is. */
-function show(chat: Chat, message: ChatMessage): HTMLElement {
-  const view = $('#chat message-scroll')!;
+function show(chat: Chat, message: ChatMessage): HTMLElement | undefined {
+  // On the phone, what was sent in a chat is listed on a screen of its own.
+  if (!talkView(chat)) openChat(chat);
+  const view = talkView(chat);
+  if (!view) return;
   drawItem(view, talk(chat), message);
   const el = $(`.msg[data-id="${message.id}"]`, view)!;
   showMessage(el);
@@ -24,7 +27,7 @@ function show(chat: Chat, message: ChatMessage): HTMLElement {
 A.cxJump = ({ dataset: { id } }) => {
   const chat = cxCur();
   const message = chat && messageById(chat.id, id);
-  if (message) show(chat, message).focus({ preventScroll: true });
+  if (message) show(chat, message)?.focus({ preventScroll: true });
 };
 
 /** Leads to a found message, so many further on; without a step, to the first. */
@@ -48,7 +51,12 @@ export function findInChat(text: string): void {
   seek();
 }
 
-A.cxFind = ({ value }: HTMLInputElement) => findInChat(value);
+A.cxFind = ({ value }: HTMLInputElement) => {
+  if (value || !mobileOn()) return findInChat(value);
+  // There, the field comes with what the list of chats has found, and goes with it.
+  S.cx.find = null;
+  refresh();
+};
 
 A.cxFindStep = ({ dataset: { v } }) => seek(Number(v));
 

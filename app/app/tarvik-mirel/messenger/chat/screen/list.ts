@@ -4,6 +4,7 @@ import {
   chips,
   choice,
   counter,
+  type Data,
   dropSecondClick,
   empty,
   findHTML,
@@ -50,35 +51,36 @@ function lastLine(chat: Chat): string {
   return who + cxPrev(message);
 }
 
-function line(chat: Chat, open: Chat | undefined): Markup {
-  const { id, kind, side, msgs, members } = chat;
+function line(chat: Chat): Markup {
+  const { kind, side, msgs, members } = chat;
   const unread = cxUnread(chat);
   const isThere = kind === 'dm' && members?.some((one) => one !== ME.id && cxOnline(one) === 'online');
   const latest = last(msgs);
-  return choice(
-    html`${face(cxAv(chat, 40), isThere)}<span class="name">
+  return html`${face(cxAv(chat, 40), isThere)}<span class="name">
       <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && !PER()?.ext && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('belloff', 12)}</span>`}${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
       <span class="row"><span class="grow cut ${typingIn(chat) && 'toned acc'}">${lastLine(chat)}</span>${isPinned(chat) && html`<span title="Закреплён">${ic('pin', 12)}</span>`}${unread > 0 && counter(unread, 'acc')}</span>
-    </span>`,
-    { a: 'cxOpen', id },
-    chat === open,
-  );
+    </span>`;
 }
 
-export function chatList(open: Chat | undefined): Pane {
+/** The user's chats, each in a `frame` of its own that opens it, and how to find, begin and narrow them down. */
+export function chatList(frame: (inside: Markup, action: Data, chat: Chat) => Markup) {
   const chats = listed();
   const isPartner = PER()?.ext;
   const { q, f } = S.cx;
+  const found = q.trim() ? chats.length : undefined;
   return {
-    title: 'Чаты',
-    head: html`${findHTML(q, 'Поиск по чатам и сообщениям', { in: 'cxQ' }, 'Поиск по чатам', q.trim() ? chats.length : undefined)}${
-      !isPartner && mayChange('chat') && ibtn('plus', 'cxNew', 'Новый чат')
-    }`,
-    above: !isPartner && chips(FILTERS, f, 'cxF'),
-    body: chats.length
-      ? chats.map((chat) => line(chat, open))
+    find: findHTML(q, 'Поиск по чатам и сообщениям', { in: 'cxQ' }, 'Поиск по чатам', found),
+    add: !isPartner && mayChange('chat') && ibtn('plus', 'cxNew', 'Новый чат'),
+    filters: !isPartner && chips(FILTERS, f, 'cxF'),
+    lines: chats.length
+      ? chats.map((chat) => frame(line(chat), { a: 'cxOpen', id: chat.id }, chat))
       : empty('search', 'Ничего не найдено', 'Измените запрос или фильтр'),
   };
+}
+
+export function listPane(open: Chat | undefined): Pane {
+  const { find, add, filters, lines } = chatList((inside, action, chat) => choice(inside, action, chat === open));
+  return { title: 'Чаты', head: html`${find}${add}`, above: filters, body: lines };
 }
 
 A.cxOpen = ({ dataset: { id } }) => {

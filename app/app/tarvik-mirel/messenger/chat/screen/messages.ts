@@ -1,5 +1,5 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
-import { avs, between, html, ibtn, ic, type Markup, message, quote, timeOf, writing } from '#kit';
+import { avs, between, html, ibtn, ic, type Markup, message, mobileOn, quote, timeOf, writing } from '#kit';
 import { type Body, longTalk } from '#records';
 import { attachment } from '../attachments/attachment.ts';
 import { messageById, numberOf } from '../chats.ts';
@@ -54,8 +54,11 @@ function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefi
   const who = cxPerson(a);
   const me = a === ME.id;
   const given = reactions(said);
+  // A finger has no buttons that appear: the message itself opens what can be done with it.
+  const use = mobileOn() ? { a: 'cxMore', id } : undefined;
   return message({
     id,
+    use,
     me,
     who: who.name,
     org: who.org,
@@ -71,7 +74,7 @@ function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefi
     edited,
     read: me ? numberOf(id) <= read : undefined,
     // What lies over the message comes first: were it turned into reactions, the browser would lose the reader's place.
-    below: [acts(chat, said), given.length > 0 && html`<div class="reactions">${given}</div>`],
+    below: [!use && acts(chat, said), given.length > 0 && html`<div class="reactions">${given}</div>`],
   });
 }
 

@@ -10,7 +10,7 @@ import { conversationPane, NO_CHAT } from './conversation.ts';
 import './find.ts';
 import './keys.ts';
 import { chatInfo, files } from './info.ts';
-import { chatList } from './list.ts';
+import { listPane } from './list.ts';
 import { talk } from './messages.ts';
 
 /**
@@ -21,7 +21,7 @@ export function chatScreen(): Markup {
   const chat = cxCur();
   if (chat && whoActs() === ME.name) cxMarkRead(chat);
   return listDetail('chat', {
-    list: chatList(chat),
+    list: listPane(chat),
     filter: S.cx.f,
     open: chat?.id,
     detail: chat ? conversationPane(chat) : NO_CHAT,

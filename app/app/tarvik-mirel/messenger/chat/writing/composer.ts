@@ -1,5 +1,18 @@
 import { type Chat, type ChatMessage, ME } from '#data';
-import { A, composer, html, ibtn, interrupt, note, type Piece, POP, quote, S, takeMessage } from '#kit';
+import {
+  A,
+  type ComposerOptions,
+  composer,
+  html,
+  ibtn,
+  interrupt,
+  note,
+  type Piece,
+  POP,
+  quote,
+  S,
+  takeMessage,
+} from '#kit';
 import { guardChange, mayChange, modDenial } from '#records';
 import { refresh } from '#shell';
 import { changeMessage, messageById } from '../chats.ts';
@@ -26,8 +39,17 @@ function concerned({ id }: Chat): ChatMessage | undefined {
   cx.edit = cx.reply = null;
 }
 
+/** What a composer says while it is empty, and what it offers besides to write. */
+type Offer = Pick<ComposerOptions, 'placeholder' | 'tools'>;
+
+const offer = (chat: Chat): Offer => ({
+  placeholder:
+    chat.kind === 'ext' ? `Сообщение увидят участники из ${cxTitle(chat)}` : 'Сообщение · @ — упомянуть, / — команды',
+  tools: html`${ibtn('clip', 'cxAttach', 'Прикрепить')}${ibtn('spark', 'cxSuggest', 'Mirel: предложить ответ')}${recordButton(chat)}`,
+});
+
 /** Where the user writes in a chat; in a channel of others, why that isn't so. */
-export function chatComposer(chat: Chat): Piece {
+export function chatComposer(chat: Chat, own: Offer = offer(chat)): Piece {
   if (!mayChange('chat')) return note('lock', modDenial('chat'));
   if (!mayWrite(chat)) return note('megaphone', 'Писать в канал могут только администраторы канала');
   const message = concerned(chat);
@@ -42,14 +64,7 @@ export function chatComposer(chat: Chat): Piece {
       typed: 'cxType',
       above,
     });
-  return composer('cxText', chat.id, {
-    send: 'cxSend',
-    typed: 'cxType',
-    placeholder:
-      chat.kind === 'ext' ? `Сообщение увидят участники из ${cxTitle(chat)}` : 'Сообщение · @ — упомянуть, / — команды',
-    above,
-    tools: html`${ibtn('clip', 'cxAttach', 'Прикрепить')}${ibtn('spark', 'cxSuggest', 'Mirel: предложить ответ')}${recordButton(chat)}`,
-  });
+  return composer('cxText', chat.id, { send: 'cxSend', typed: 'cxType', above, ...own });
 }
 
 /** Begins or ends answering and editing: one message at most is concerned. The user goes on at the end of the text. */

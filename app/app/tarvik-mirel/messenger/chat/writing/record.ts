@@ -26,6 +26,9 @@ function stop(): void {
   refresh();
 }
 
+/** Sends what was recorded to the open chat. The recording itself is imitated. */
+export const sendVoice = (): void => attach({ kind: 'voice', dur: `0:0${4 + Math.floor(Math.random() * 5)}` });
+
 A.cxRecDrop = () => {
   stop();
   box()?.focus();
@@ -34,7 +37,7 @@ A.cxRecDrop = () => {
 A.cxRec = () => {
   if (recording) {
     stop();
-    attach({ kind: 'voice', dur: `0:0${4 + Math.floor(Math.random() * 5)}` });
+    sendVoice();
   } else {
     recording = cxCur()?.id;
     told = toast('Идёт запись. Нажмите ещё раз, чтобы отправить', 'info');

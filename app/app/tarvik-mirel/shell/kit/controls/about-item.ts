@@ -70,32 +70,42 @@ export function forgetTyped(): void {
   store.set('typed', {});
 }
 
-customElements.define(
-  'about-item',
-  class extends HTMLElement {
-    /** Its own controls, without those of another item within it. Files can't be put back, and passwords aren't kept. */
-    get #controls(): Control[] {
-      const all = $$<Control>('select[name], textarea[name], input[name]:not([type=file], [type=password])', this);
-      return all.filter((control) => control.closest('about-item') === this);
-    }
+class AboutItem extends HTMLElement {
+  /** Its own controls, without those of another item within it. Files can't be put back, and passwords aren't kept. */
+  get #controls(): Control[] {
+    const all = $$<Control>('select[name], textarea[name], input[name]:not([type=file], [type=password])', this);
+    return all.filter((control) => control.closest('about-item') === this);
+  }
 
-    get #typed(): Typed | undefined {
-      const typed = this.#controls.map((control) => [keyOf(control), use(control)] as const).filter(([, now]) => now);
-      return typed.length ? Object.fromEntries(typed) : undefined;
-    }
+  get #typed(): Typed | undefined {
+    const typed = this.#controls.map((control) => [keyOf(control), use(control)] as const).filter(([, now]) => now);
+    return typed.length ? Object.fromEntries(typed) : undefined;
+  }
 
-    connectedCallback(): void {
-      const id = this.dataset.id!;
-      const isKept = this.hasAttribute('kept');
-      const typed = isKept ? kept()[id] : waiting.get(id);
-      if (typed) for (const control of this.#controls) restore(control, typed);
-      if (isKept) this.oninput = () => store.set('typed', { ...kept(), [id]: this.#typed });
-    }
+  /** Holds what was typed about its item elsewhere. */
+  follow(typed: Typed = {}): void {
+    untouch(this);
+    for (const control of this.#controls) restore(control, typed);
+  }
 
-    disconnectedCallback(): void {
-      const typed = this.#typed;
-      if (typed) waiting.set(this.dataset.id!, typed);
-      else waiting.delete(this.dataset.id!);
-    }
-  },
-);
+  connectedCallback(): void {
+    const id = this.dataset.id!;
+    const isKept = this.hasAttribute('kept');
+    const typed = isKept ? kept()[id] : waiting.get(id);
+    if (typed) for (const control of this.#controls) restore(control, typed);
+    if (!isKept) return;
+    this.oninput = () => {
+      const now = this.#typed;
+      store.set('typed', { ...kept(), [id]: now });
+      // The phone and the desktop may both be on the page with it, one of them hidden.
+      for (const one of $$<AboutItem>(`[hidden] about-item[data-id="${CSS.escape(id)}"]`)) one.follow(now);
+    };
+  }
+
+  disconnectedCallback(): void {
+    const typed = this.#typed;
+    if (typed) waiting.set(this.dataset.id!, typed);
+    else waiting.delete(this.dataset.id!);
+  }
+}
+customElements.define('about-item', AboutItem);

@@ -30,7 +30,7 @@ class MessageScroll extends HTMLElement {
 
   #growth = new ResizeObserver(() => {
     const newest = last($$('.msg:not(.writing)', this));
-    const isNew = newest !== this.#last && this.#last?.isConnected !== false;
+    const isNew = newest !== this.#last && this.#last?.isConnected;
     if (this.#atEnd || (isNew && newest?.matches('.me'))) this.scrollTop = 0;
     this.#last = newest;
     this.#room = this.#latest;
@@ -97,12 +97,21 @@ class MessageScroll extends HTMLElement {
     el.scrollIntoView({ block, inline: 'nearest', behavior: 'instant' });
     this.#atEnd = this.scrollTop > -NEAR;
   }
+
+  /** Scrolls so far from the end, where its reader then stays as well. */
+  scrollBack(top: number): void {
+    this.scrollTop = top;
+    this.#atEnd = this.scrollTop > -NEAR;
+  }
 }
 customElements.define('message-scroll', MessageScroll);
 
 /** Leads to a message, which then stands in the middle. */
 export const showMessage = (message: HTMLElement): void =>
   message.closest<MessageScroll>('message-scroll')!.show(message, 'center');
+
+/** Brings the reader of a conversation that has been drawn anew back to where its `scrollTop` was. */
+export const readOn = (view: HTMLElement, top: number): void => (view as MessageScroll).scrollBack(top);
 
 A.toLatest = ({ parentElement: view }) => {
   view!.scrollTop = 0;
