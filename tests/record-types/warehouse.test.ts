@@ -131,6 +131,28 @@ test('a lorry that brings a part of an order leaves the rest to come', async () 
   expect(both()).toEqual([coffee + 300, cups + 40]);
 });
 
+/** The same lines, of which no more than `f` of the first was found. */
+const lacking = (lines: readonly TaskLine[], f: number) => lines.map((one, i) => (i ? one : { ...one, f, short: true }));
+
+test('what a lorry lacked is still to come, also when the task was opened again or the order corrected', async () => {
+  const order = orderCoffee();
+  xSetStatus('po', order.id, 'transit');
+  const [{ id, lines }] = WTASKS;
+  const once = () => now('wtask', { id });
+  xUpdate('wtask', id, { lines: lacking(lines, 18) });
+  xUpdate('po', order.id, { lines: order.lines.with(0, { ...order.lines[0], q: 40 }) });
+  for (let i = 0; i < 2; i++) {
+    finish(once());
+    expect(said()).toBe(`Приёмка завершена, не хватает 22 шт. Заказ ${order.id} ждёт остальное`);
+    expect([once().prog, stockOf('CF-6001'), now('po', order).st]).toEqual(['19 из 41', 23, 'transit']);
+    xSetStatus('wtask', id, 'work');
+    await restart();
+  }
+  finish(once());
+  finish(xDup('wtask', id) as unknown as WarehouseTask);
+  expect([stockOf('CF-6001'), now('po', order).st]).toEqual([45, 'recv']);
+});
+
 test('an order is received as long as the goods are there that tasks have taken in for it, and takes them along', async () => {
   const order = orderCoffee();
   xSetStatus('po', order.id, 'transit');
@@ -207,6 +229,31 @@ test.each([
   expect(delivery).toMatchObject({ st: 'new', cust: 'Марина О.', addr: 'Казань, адрес уточняется', cod, pay: how });
   expect(now('order', order).st).toBe('ship');
   expect(said()).toBe(`Заказ ${order.id} собран. Создана доставка ${delivery.id}, диспетчер назначит курьера`);
+});
+
+test('nobody brings or pays for what the pickers have not found', () => {
+  const lines = [
+    { n: 'Наушники TWS Pro, чёрные', q: 3, p: 1000 },
+    { n: 'Смарт-часы Fit 5', q: 1, p: 500 },
+  ];
+  const order = sale({ pay: 'Наличные курьеру', lines, note: 'Позвонить' });
+  const ref = order.id;
+  const pick = task('pick', { ref, lines: [line('EL-1042', 3), line('EL-1188', 1)] });
+  xUpdate('wtask', pick.id, { lines: lacking(pick.lines, 1) });
+  const brought = () => DELIVS.find(({ ord }) => ord === ref);
+  for (let i = 0; i < 2; i++) {
+    finish(pick);
+    expect(said()).toContain(`Заказ ${ref} собран, не хватает 2 шт.`);
+    expect(brought()).toMatchObject({ cod: 1500, cmt: 'Позвонить. Не хватает: Наушники TWS Pro, чёрные, 2 шт.' });
+    xSetStatus('wtask', pick.id, 'work');
+  }
+
+  const other = sale();
+  const vain = task('pick', { ref: other.id, lines: [line('EL-1042', 3)] });
+  xUpdate('wtask', vain.id, { lines: lacking(vain.lines, 0) });
+  finish(vain);
+  expect(said()).toBe(`Заказ ${other.id} не собран: товаров нет на складе`);
+  expect([other.st, DELIVS.some(({ ord }) => ord === other.id)]).toEqual(['pick', false]);
 });
 
 test('an order leaves once, and not when the customer has it or gave it back', () => {

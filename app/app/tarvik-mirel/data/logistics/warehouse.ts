@@ -22,6 +22,8 @@ export interface TaskLine {
   q: number;
   /** The quantity found or done; null while a cell has not been counted. */
   f: number | null;
+  /** There is no more of it than was found, says who has looked. */
+  short?: boolean;
   /** By how much that has changed the stock, where something kept it from changing by all of it. */
   put?: number;
   /** By how much other counts had put the books right when the task was made. */
@@ -64,6 +66,12 @@ export function wtProg({ kind, lines }: Pick<WarehouseTask, 'kind' | 'lines'>): 
       : [sum(lines.map(({ f }) => f ?? 0)), sum(lines.map(({ q }) => q))];
   return `${fmx(done, 2)} из ${fmx(all, 2)}`;
 }
+
+/** How much of a line is missing where it should be. */
+export const missing = ({ q, f, short }: TaskLine): number => (short ? Math.max(0, r2(q - (f ?? 0))) : 0);
+
+/** How much of all its goods a task hasn't found. */
+export const missingIn = ({ lines }: Pick<WarehouseTask, 'lines'>): number => r2(sum(lines.map(missing)));
 
 /** By how much the count of a line is off. A cell may hold only a part of an item's stock, so the difference counts. */
 const offBy = ({ q, f }: TaskLine): number => r2((f ?? q) - q);

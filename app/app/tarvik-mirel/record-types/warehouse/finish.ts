@@ -1,4 +1,4 @@
-import { moved, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
+import { missingIn, moved, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
 import { xGet, xLog, xUpdate } from '#records';
 import { awaited, isReceipted } from '../supply/awaited.ts';
@@ -21,11 +21,19 @@ export function followReceipt({ ref }: WarehouseTask): void {
   if (order.st === 'recv' && order.goods?.length === 0 && !isReceipted(order) && leftOf(order)) xUpdate('po', ref, { st: 'transit' });
 }
 
+/** ", не хватает 40 шт." where a task hasn't found all. */
+function lack(task: WarehouseTask): string {
+  const left = missingIn(task);
+  return left ? `, не хватает ${fmx(left, 2)} шт.` : '';
+}
+
 function receive(task: WarehouseTask): Outcome {
   const order = xGet('po', task.ref);
-  if (order && !task.lines.some((line) => moved(task, line))) return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
+  if (order && !lack(task) && !task.lines.some((line) => moved(task, line)))
+    return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
   const left = order && leftOf(order);
   if (order) xLog('po', order.id, `Приёмка по заданию ${task.id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
+  if (lack(task)) return [`Приёмка завершена${lack(task)}${left ? ` Заказ ${order.id} ждёт остальное` : ''}`, 'warn'];
   return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления'];
 }
 
@@ -38,11 +46,12 @@ function correct(task: WarehouseTask): Outcome {
 }
 
 function ship(task: WarehouseTask): Outcome | undefined {
+  if (task.lines.every(({ f }) => !f) && xGet('order', task.ref)) return [`Заказ ${task.ref} не собран: товаров нет на складе`, 'warn'];
   const sent = sendOff(task.ref);
   if (!sent) return;
   const { delivery, isNew, undo } = sent;
   const goesOn = isNew ? `Создана доставка ${delivery.id}, диспетчер назначит курьера` : `Он поедет с доставкой ${delivery.id}`;
-  return [`Заказ ${task.ref} собран. ${goesOn}`, 'ok', undo];
+  return [`Заказ ${task.ref} собран${lack(task) || '.'} ${goesOn}`, lack(task) ? 'warn' : 'ok', undo];
 }
 
 const FOLLOWS: Partial<Record<WarehouseTask['kind'], (task: WarehouseTask) => Outcome | undefined>> = {
@@ -53,7 +62,7 @@ const FOLLOWS: Partial<Record<WarehouseTask['kind'], (task: WarehouseTask) => Ou
 
 /** What follows when somebody has completed a task. Returns what takes it back. */
 export function finished(task: WarehouseTask, quiet?: boolean): (() => void) | undefined {
-  const [text, tone, undo] = FOLLOWS[task.kind]?.(task) ?? [`Задание ${task.id} выполнено`];
+  const [text, tone, undo] = FOLLOWS[task.kind]?.(task) ?? [`Задание ${task.id} выполнено${lack(task)}`];
   if (!quiet) toast(text, tone);
   return undo;
 }

@@ -1,4 +1,4 @@
-import { moved, type Sku, skuNamed, TAX, type TaskLine, type WarehouseTask } from '#data';
+import { missing, moved, type Sku, skuNamed, TAX, type TaskLine, type WarehouseTask } from '#data';
 import { xGet } from '#records';
 import { corrections, restOf } from '../stock/corrections.ts';
 import { awaited } from '../supply/awaited.ts';
@@ -29,14 +29,14 @@ function itemOf({ wh }: WarehouseTask, { sku, n }: TaskLine): Sku | undefined {
   return item?.wh === wh && item.n === n ? item : skuNamed(n, wh);
 }
 
-/** The lines of a task as they stand when all of it is done, with what the stock list can't take of them. */
+/** The lines of a task as they stand when all is done that can be, with what the stock list can't take of them. */
 export function allDone(task: WarehouseTask): TaskLine[] {
   const { kind } = task;
   const partOf = newGoods(task);
   const corrected = kind === 'count' ? corrections(true, task) : undefined;
   return task.lines.map(({ put: _, ...line }) => {
     const item = kind === 'recv' ? undefined : itemOf(task, line);
-    const f = kind === 'count' ? (line.f ?? found(line)) : line.q;
+    const f = kind === 'count' ? (line.f ?? found(line)) : TAX.r2(line.q - missing(line));
     const done = { ...line, f, sku: item?.sku ?? line.sku };
     const all = moved(task, done);
     const own = corrected ? restOf(all, done, corrected) : all;

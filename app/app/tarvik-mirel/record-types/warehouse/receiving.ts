@@ -34,7 +34,7 @@ const receiptsOf = ({ id }: PurchaseOrder) => WTASKS.filter(({ kind, ref, st }) 
 
 /** Whether a task is about all that an order brings. */
 const coversAll = ({ lines }: WarehouseTask, order: PurchaseOrder): boolean => {
-  const planned = lines.map((line) => ({ ...line, f: 0 }));
+  const planned = lines.map((line) => ({ ...line, f: 0, short: undefined }));
   return xEq(planned, goodsOf(order));
 };
 
@@ -42,10 +42,10 @@ const coversAll = ({ lines }: WarehouseTask, order: PurchaseOrder): boolean => {
 export function expectChanged(order: PurchaseOrder, changes: readonly Change[]): void {
   const before = asBefore(order, changes);
   for (const task of receiptsOf(order).filter((one) => coversAll(one, before))) {
-    const done = new Map(task.lines.map(({ n, f }) => [n, f]));
+    const done = new Map(task.lines.map(({ n, f, short }) => [n, { f, short }]));
     xUpdate('wtask', task.id, {
       wh: order.wh,
-      lines: goodsOf(order).map((line) => ({ ...line, f: done.get(line.n) ?? 0 })),
+      lines: goodsOf(order).map((line) => ({ ...line, ...done.get(line.n) })),
       ...(before.eta !== order.eta && { due: fmtD(order.eta) }),
     });
   }

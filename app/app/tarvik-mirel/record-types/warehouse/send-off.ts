@@ -1,5 +1,5 @@
-import { B2B, DELIVS, type Delivery, DV_SLOTS, type Order, ZONES } from '#data';
-import { hashStr } from '#kit';
+import { B2B, DELIVS, type Delivery, DV_SLOTS, missing, type Order, TAX, WTASKS, ZONES } from '#data';
+import { fmx, hashStr, sum } from '#kit';
 import { xCreate, xDelete, xGet, xUpdate } from '#records';
 import { isOver } from '../today.ts';
 
@@ -8,6 +8,17 @@ const isCash = ({ pay = '' }: Order): boolean => /(?<!без)нал/i.test(pay);
 
 /** Whether a delivery may still bring, or has brought, what it is for. */
 const isGood = ({ st }: Delivery): boolean => st !== 'fail' && st !== 'return';
+
+/** What changes for the courier where pickers haven't found all of an order: that isn't in the parcel, and nobody pays for it. */
+function lackOf({ id, lines = [], sum: total }: Order, { cod, cmt }: Delivery): Partial<Delivery> | undefined {
+  const picked = WTASKS.filter(({ kind, ref, st }) => kind === 'pick' && ref === id && st === 'done');
+  const lack = picked.flatMap((task) => task.lines).filter(missing);
+  if (!lack.length) return;
+  const price = (name: string) => lines.find(({ n }) => n === name)?.p ?? 0;
+  const paid = total - sum(lack.map((line) => missing(line) * price(line.n)));
+  const text = `Не хватает: ${lack.map((line) => `${line.n}, ${fmx(missing(line), 2)} шт.`).join('; ')}`;
+  return { cod: Math.min(cod, Math.max(0, TAX.r2(paid))), cmt: cmt.includes(text) ? cmt : [cmt, text].filter(Boolean).join('. ') };
+}
 
 /**
  * Hands a picked order over to the couriers, unless it is with the customer or has come back. It gets a delivery if none
@@ -21,11 +32,15 @@ export function sendOff(ref: string | undefined): { delivery: Delivery; isNew: b
   if (known?.st === 'done') return;
   xUpdate('order', ref, { st: 'ship' });
   const delivery = known ?? deliver(order);
+  const { cod, cmt } = delivery;
+  const lack = lackOf(order, delivery);
+  if (lack) xUpdate('delivery', delivery.id, lack);
   return {
     delivery,
     isNew: !known,
     undo() {
       if (!known) xDelete('delivery', delivery.id, { quiet: true });
+      else if (lack) xUpdate('delivery', delivery.id, { cod, cmt });
       xUpdate('order', ref, { st });
     },
   };

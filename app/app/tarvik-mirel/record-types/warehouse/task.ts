@@ -1,4 +1,20 @@
-import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
+import {
+  ME,
+  missing,
+  moved,
+  ORDERS,
+  PO,
+  SKUS,
+  type TaskLine,
+  TPRI,
+  type WarehouseTask,
+  WH,
+  WH_STAFF,
+  WT_KIND,
+  WT_ST,
+  WTASKS,
+  wtProg,
+} from '#data';
 import { dateStr, fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
@@ -93,7 +109,7 @@ ent<WarehouseTask>({
       // Nothing of a new task is done, whatever it was copied from.
       const f = r.kind === 'count' ? null : 0;
       const known = r.kind === 'count' ? corrections() : undefined;
-      r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f, known: known?.get(line.sku) }));
+      r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f, short: undefined, known: known?.get(line.sku) }));
     }
     if (isChanged(changes, 'st')) {
       if (isDone(r)) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });
@@ -134,6 +150,10 @@ const firstLines = ({ wh, kind }: WarehouseTask): Omit<TaskLine, 'f'>[] =>
 const partHTML = ({ put }: TaskLine): Markup | false =>
   put !== undefined && html`<br><small class="muted">учтено ${put ? fmx(Math.abs(put), 2) : 'раньше'}</small>`;
 
+/** Says it where somebody has looked for all of it in vain. */
+const lackHTML = (line: TaskLine): Markup | false =>
+  missing(line) > 0 && html`<br><small class="toned err">не хватает ${fmx(missing(line), 2)}</small>`;
+
 /** The goods of a task. What was found or done is marked where it isn't what was expected. */
 function linesHTML({ kind, st, lines }: WarehouseTask): Markup {
   const isCount = kind === 'count';
@@ -146,7 +166,7 @@ function linesHTML({ kind, st, lines }: WarehouseTask): Markup {
       {
         l: 'Факт',
         r: (line) =>
-          html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>${st === 'done' && partHTML(line)}`,
+          html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>${lackHTML(line)}${st === 'done' && partHTML(line)}`,
         num: true,
       },
     ],
