@@ -1,6 +1,7 @@
-import { fmx, type Status, sum, table } from '#kit';
+import { daily, daysOfUse, everyDay, fmx, type Status, sum, table } from '#kit';
 import { OS_WORKERS } from '../departments/outstaffing.ts';
 import { PEOPLE, person } from '../people.ts';
+import { PLACE } from '../places.ts';
 import { SKUS } from '../sales/stock.ts';
 import { r2 } from '../taxes/rounding.ts';
 
@@ -101,7 +102,18 @@ const STAFF = ['u30', 'u31', OS_WORKERS[5].id, 'u20'];
 export const WH_STAFF = (): string[] =>
   STAFF.flatMap((id) => PEOPLE.find((p) => p.id === id)?.name ?? OS_WORKERS.find((worker) => worker.id === id)?.n ?? []);
 
-export const WTASKS: WarehouseTask[] = table<Omit<WarehouseTask, 'prog'>>()(
+/** What the storekeeper has to do anew every morning. The first day has enough in the other tasks. */
+const ofMorning = () => everyDay(table<Omit<WarehouseTask, 'prog'>>()(
+  ['id',      'kind',  'wh',     'ref',                        'who',              'st',  'pri', 'due',            'lines'], [
+  ['СЗ-4106', 'pick',  'Москва', PLACE.cafe,                   person('u30').name, 'new', '1',   'сегодня, 12:00',
+    [line('CF-5001', 'A-02-1', 12), line('HM-2290', 'C-07-2', 2)]],
+  ['СЗ-4107', 'recv',  'Москва', 'Возвраты из пунктов выдачи', person('u30').name, 'new', '2',   'сегодня, 15:00',
+    [line('EL-1042', 'B-03-1', 3), line('EL-1188', 'B-05-1', 2)]],
+  ['СЗ-4108', 'count', 'Москва', 'Ячейки C-04…C-07',           person('u30').name, 'new', '2',   'сегодня, 17:00',
+    [line('HM-2245', 'C-04-1', 7, null), line('HM-2290', 'C-07-2', 140, null)]],
+]));
+
+export const WTASKS: WarehouseTask[] = daily(() => [...(daysOfUse() ? ofMorning() : []), ...table<Omit<WarehouseTask, 'prog'>>()(
   ['id',      'kind',  'wh',              'ref',                    'who',              'st',    'pri', 'due',            'lines'], [
   ['СЗ-4101', 'recv',  'Москва',          'ЗП-2206',                person('u30').name, 'work',  '2',   'сегодня, 15:00',
     [line('CF-5001', 'A-02-1', 120, 80), line('CF-5002', 'A-05-2', 40)]],
@@ -117,4 +129,4 @@ export const WTASKS: WarehouseTask[] = table<Omit<WarehouseTask, 'prog'>>()(
     [line('CF-5002', 'A-05-2', 2, 2)]],
   ['СЗ-4099', 'pick',  'Санкт-Петербург', 'ЗК-48204',               PICKER,             'done',  '2',   'вчера, 18:00',
     [line('HM-2201', 'C-01-3', 1, 1)]],
-]).map((task) => ({ ...task, prog: wtProg(task) }));
+])].map((task) => ({ ...task, prog: wtProg(task) })));

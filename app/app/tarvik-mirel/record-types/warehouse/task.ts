@@ -19,6 +19,7 @@ import { dateStr, fmx, html, type Markup, named, nameHTML, tableHTML, toast } fr
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
 import { corrections } from '../stock/corrections.ts';
+import './books-of-day.ts';
 import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';
 
@@ -131,6 +132,8 @@ ent<WarehouseTask>({
     return [];
   },
 
+  // What nobody has done is still to be done.
+  afterwards: () => ({}),
   copied: ['lines'],
   file: 'задания-склада',
 });

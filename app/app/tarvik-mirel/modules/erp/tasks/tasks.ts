@@ -1,4 +1,4 @@
-import { WH_STAFF, WT_KIND, WTASKS } from '#data';
+import { type WarehouseTask, WH_STAFF, WT_KIND, WTASKS } from '#data';
 import {
   A,
   av,
@@ -23,18 +23,22 @@ import { can, createButton, createHere, opens, xRows, xView } from '#records';
 import { isOfWarehouse, presetWh } from '../warehouse.ts';
 import { newOrders } from './wave.ts';
 
+/** How many tasks somebody has done during the shift, out of all that are theirs. */
+export function doneInShift(who: string, own: readonly WarehouseTask[]): number {
+  const ended = own.filter((task) => !task.ended || dDiff(task.ended) === 0);
+  return inStatus(ended, 'done') + (hashStr(who) % 9) + 4;
+}
+
 /** Who does what now, and how much each has done during the shift. */
 function keepers(): Markup[] {
   const byPerson = groupBy(WTASKS, ({ who }) => who);
   return WH_STAFF().map((who) => {
     const own = byPerson.get(who) ?? [];
     const now = own.find(({ st }) => st === 'work') ?? own.find(({ st }) => st === 'new');
-    const ended = own.filter((task) => !task.ended || dDiff(task.ended) === 0);
-    const done = inStatus(ended, 'done') + (hashStr(who) % 9) + 4;
     const work = now ? `${WT_KIND[now.kind][0]}: ${now.ref}` : 'Свободен, ждёт задание';
     return item(
       html`${named(av(who, 32), who, work)}
-        ${nameHTML(now ? now.prog : pill('Свободен', 'ok'), `${done} за смену`)}`,
+        ${nameHTML(now ? now.prog : pill('Свободен', 'ok'), `${doneInShift(who, own)} за смену`)}`,
       now && opens('wtask', now.id),
     );
   });
