@@ -10,7 +10,7 @@ import '#modules/styles.css';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/order.ts';
 import '#record-types/warehouse/task.ts';
-import { DB, XS, xCreate, xUpdate } from '#records';
+import { DB, XS, xCreate, xGet, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -80,7 +80,7 @@ test('whoever may only look at the warehouse sends nobody', () => {
   A.erpWave!(document.body);
   expect(ORDERS.some(({ st }) => st === 'new')).toBe(true);
   go('erp', 'cells');
-  $('[data-c="B-03-1"]')!.click();
+  $('[data-c="B-06-2"]')!.click();
   expect($$('.modal footer button').map((el) => el.textContent)).toEqual(['Печать этикетки']);
   XS.asRole = null;
 });
@@ -89,7 +89,15 @@ test('a cell that a task names is never free; what is moved lies where it comes 
   const named = WTASKS.flatMap(({ wh, lines }) => lines.map(({ cell }) => cellOcc(wh, cell.split(' ')[0])));
   expect(Math.min(...named)).toBeGreaterThanOrEqual(55);
   expect(cellSkus('Москва', 'D-01-1').map(({ sku }) => sku)).toEqual(['EL-1301']);
-  expect(cellSkus('Москва', 'B-03-1').map(({ q }) => q)).toEqual([expect.any(Number), 42]);
+  expect(cellSkus('Москва', 'B-06-2').map(({ q }) => q)).toEqual([expect.any(Number), 42]);
+});
+
+test('orders, picking tasks and cells name the same goods in the same places', () => {
+  for (const { kind, ref, lines } of WTASKS.filter(({ kind }) => kind !== 'move')) {
+    expect(lines.map(({ cell }) => cell)).toEqual(lines.map(({ sku }) => skuCell(xGet('sku', sku)!)));
+    const goods = (all: readonly { n: string; q: number }[]) => all.map(({ n, q }) => `${n}: ${q}`);
+    if (kind === 'pick') expect(goods(xGet('order', ref)!.lines)).toEqual(goods(lines));
+  }
 });
 
 test('the map of 136 cells looks through the tasks once', () => {
@@ -118,13 +126,13 @@ test('each zone is one stop for Tab; the arrows lead through its cells, and Ente
 });
 
 test.each([
-  ['count', 'Ячейка B-03-1', 'B-03-1', null],
-  ['move', 'Из ячейки B-03-1', 'B-03-1 → B-01-1', 0],
+  ['count', 'Ячейка B-06-2', 'B-06-2', null],
+  ['move', 'Из ячейки B-06-2', 'B-06-2 → B-01-1', 0],
 ])('from its card, a cell is sent to "%s" with all that lies there', async (k, ref, cell, f) => {
   go('erp', 'cells');
-  $('[data-c="B-03-1"]')!.click();
+  $('[data-c="B-06-2"]')!.click();
   expect($('.modal .note')!.textContent).toBe('Есть открытые задания по ячейке: СЗ-4102, СЗ-4105');
-  const goods = cellSkus('Москва', 'B-03-1');
+  const goods = cellSkus('Москва', 'B-06-2');
   $(`.modal [data-k=${k}]`)!.click();
   $('.modal [data-a=xSubmit].pri')!.click();
   expect(WTASKS[0]).toMatchObject({ kind: k, ref, lines: goods.map((one) => ({ ...one, cell, f })) });

@@ -84,6 +84,7 @@ export function moved({ kind }: Pick<WarehouseTask, 'kind'>, line: TaskLine): nu
   return kind === 'recv' ? line.f! : kind === 'wo' ? -line.f! : 0;
 }
 
+/** The cells are those in which the goods have their place. */
 const line = (sku: string, cell: string, q: number, f: number | null = 0): TaskLine => ({
   sku,
   n: SKUS.find((item) => item.sku === sku)!.n,
@@ -106,27 +107,27 @@ export const WH_STAFF = (): string[] =>
 const ofMorning = () => everyDay(table<Omit<WarehouseTask, 'prog'>>()(
   ['id',      'kind',  'wh',     'ref',                        'who',              'st',  'pri', 'due',            'lines'], [
   ['СЗ-4106', 'pick',  'Москва', PLACE.cafe,                   person('u30').name, 'new', '1',   'сегодня, 12:00',
-    [line('CF-5001', 'A-02-1', 12), line('HM-2290', 'C-07-2', 2)]],
+    [line('CF-5001', 'A-07-3', 12), line('HM-2290', 'C-08-4', 2)]],
   ['СЗ-4107', 'recv',  'Москва', 'Возвраты из пунктов выдачи', person('u30').name, 'new', '2',   'сегодня, 15:00',
-    [line('EL-1042', 'B-03-1', 3), line('EL-1188', 'B-05-1', 2)]],
-  ['СЗ-4108', 'count', 'Москва', 'Ячейки C-04…C-07',           person('u30').name, 'new', '2',   'сегодня, 17:00',
-    [line('HM-2245', 'C-04-1', 7, null), line('HM-2290', 'C-07-2', 140, null)]],
+    [line('EL-1042', 'B-06-2', 3), line('EL-1188', 'B-03-3', 2)]],
+  ['СЗ-4108', 'count', 'Москва', 'Ячейки C-02…C-08',           person('u30').name, 'new', '2',   'сегодня, 17:00',
+    [line('HM-2245', 'C-02-2', 7, null), line('HM-2290', 'C-08-4', 140, null)]],
 ]));
 
 export const WTASKS: WarehouseTask[] = daily(() => [...(daysOfUse() ? ofMorning() : []), ...table<Omit<WarehouseTask, 'prog'>>()(
   ['id',      'kind',  'wh',              'ref',                    'who',              'st',    'pri', 'due',            'lines'], [
   ['СЗ-4101', 'recv',  'Москва',          'ЗП-2206',                person('u30').name, 'work',  '2',   'сегодня, 15:00',
-    [line('CF-5001', 'A-02-1', 120, 80), line('CF-5002', 'A-05-2', 40)]],
+    [line('CF-5001', 'A-07-3', 120, 80), line('CF-5002', 'A-08-4', 40)]],
   ['СЗ-4102', 'pick',  'Москва',          'ЗК-48207',               person('u30').name, 'new',   '1',   'сегодня, 14:00',
-    [line('EL-1042', 'B-03-1', 2), line('EL-1420', 'B-11-2', 3), line('HM-2245', 'C-04-1', 1)]],
+    [line('EL-1042', 'B-06-2', 2), line('EL-1420', 'B-02-2', 3), line('HM-2245', 'C-02-2', 1)]],
   ['СЗ-4103', 'pick',  'Москва',          'ЗК-48206',               person('u31').name, 'work',  '2',   'сегодня, 16:00',
-    [line('HM-2290', 'C-07-2', 1, 1), line('EL-1188', 'B-05-1', 1)]],
+    [line('HM-2290', 'C-08-4', 1, 1), line('EL-1188', 'B-03-3', 1)]],
   ['СЗ-4104', 'move',  'Москва',          'Пополнение зоны отбора', PICKER,             'new',   '3',   'сегодня, 18:00',
-    [line('EL-1301', 'D-01-1 → B-06-2', 60)]],
+    [line('EL-1301', 'D-01-1 → B-08-4', 60)]],
   ['СЗ-4105', 'count', 'Москва',          'Ячейки B-01…B-12',       person('u30').name, 'new',   '2',   'завтра, 12:00',
-    [line('EL-1042', 'B-03-1', 42, null), line('EL-1188', 'B-05-1', 18, null), line('EL-1420', 'B-11-2', 1240, null)]],
+    [line('EL-1042', 'B-06-2', 42, null), line('EL-1188', 'B-03-3', 18, null), line('EL-1420', 'B-02-2', 1240, null)]],
   ['СЗ-4100', 'wo',    'Санкт-Петербург', 'Акт брака №12',          person('u20').name, 'check', '3',   'сегодня, 17:00',
-    [line('CF-5002', 'A-05-2', 2, 2)]],
+    [line('CF-5002', 'A-08-4', 2, 2)]],
   ['СЗ-4099', 'pick',  'Санкт-Петербург', 'ЗК-48204',               PICKER,             'done',  '2',   'вчера, 18:00',
-    [line('HM-2201', 'C-01-3', 1, 1)]],
+    [line('HM-2201', 'C-02-2', 1, 1)]],
 ])].map((task) => ({ ...task, prog: wtProg(task) })));

@@ -1,6 +1,7 @@
 import { daily, dateStr, earlier, fmtPhone, rnd, type Status } from '#kit';
 import type { LineItem } from '../items.ts';
 import { PARTY } from '../parties.ts';
+import { type LineItem, xLinesNet } from '../items.ts';
 import { SKUS } from './stock.ts';
 
 /** Where customers order; the marketplaces come first. */
@@ -75,6 +76,22 @@ function goods(i: number, count: number, total: number): LineItem[] {
   });
 }
 
+/** What the pickers have tasks for, by the order's place in the table. */
+const PICKED: Partial<Record<number, readonly (readonly [sku: string, q: number])[]>> = {
+  3: [['EL-1042', 2], ['EL-1420', 3], ['HM-2245', 1]],
+  4: [['HM-2290', 1], ['EL-1188', 1]],
+  6: [['HM-2201', 1]],
+};
+
+/** Those goods at their usual prices. */
+function picked(i: number): Pick<Order, 'lines' | 'sum' | 'items'> | undefined {
+  const lines = PICKED[i]?.map(([sku, q]): LineItem => {
+    const { n, price } = SKUS.find((item) => item.sku === sku)!;
+    return { n, q, p: price, sku };
+  });
+  return lines && { lines, sum: xLinesNet(lines), items: lines.length };
+}
+
 /** The latest orders, newest first. The draws stand in a fixed order, so that every start shows the same. */
 export const ORDERS: Order[] = daily(() => {
   const next = rnd(77);
@@ -96,6 +113,7 @@ export const ORDERS: Order[] = daily(() => {
       lines: goods(i, items, sum),
       sum,
       items,
+      ...picked(i),
       st,
       t: orderTime(i, next),
       ...(st === 'ret' && { retWhy: 'Не подошёл товар', retSum: sum }),

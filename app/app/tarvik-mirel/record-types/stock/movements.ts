@@ -11,11 +11,14 @@ const unitOf = ({ unit }: Sku): string => unit || 'шт.';
 /** Units that nobody takes apart. */
 const WHOLE = ['шт.', 'уп.', 'компл.'];
 
+/** Whether nobody takes an item apart. So it is with goods that the stock list doesn't know. */
+export const comesWhole = (item: Sku | null): boolean => !item || WHOLE.includes(unitOf(item));
+
 /** What is wrong with a quantity of an item that comes in whole units. */
 export const inWhole =
   (item: Sku) =>
   (q: number): string | undefined =>
-    WHOLE.includes(unitOf(item)) ? whole(q) : undefined;
+    comesWhole(item) ? whole(q) : undefined;
 
 /** For what leaves the warehouse. Other windows move goods, too, so the stock is looked at when it is needed. */
 const inStock =

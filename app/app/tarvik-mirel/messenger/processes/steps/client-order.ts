@@ -17,6 +17,7 @@ import {
   WTASKS,
 } from '#data';
 import { dateStr, hhmm, money } from '#kit';
+import { skuCell } from '#modules/erp/cells/zones.ts';
 import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
@@ -36,15 +37,6 @@ import { Hindrance, madeSince, make, moveOn, need } from './records.ts';
 
 /** What the client wants, by article. */
 const WANTED = { 'HM-2290': 20, 'EL-1188': 20 };
-
-/** Where the warehouse keeps what the client buys. */
-const CELLS: Partial<Record<string, string>> = {
-  'HM-2290': 'C-02-4',
-  'EL-1188': 'B-05-1',
-  'EL-1042': 'B-03-1',
-  'EL-1420': 'B-11-2',
-  'EL-1301': 'B-06-2',
-};
 
 function newOrder(): ClientOrder {
   const lines = Object.entries(WANTED).map(([sku, q]) => {
@@ -83,8 +75,8 @@ function pickingTask({ wo, lines }: ClientOrder): WarehouseTask {
   const known = WTASKS.find(({ kind, ref }) => kind === 'pick' && ref === wo);
   if (known) return known;
   const goods = lines.map(({ n, q }) => {
-    const sku = skuNamed(n, 'Москва')?.sku ?? '—';
-    return { sku, n, cell: CELLS[sku] ?? 'A-01-1', q, f: 0 };
+    const item = skuNamed(n, 'Москва');
+    return { sku: item?.sku ?? '—', n, cell: item ? skuCell(item) : 'A-01-1', q, f: 0 };
   });
   return make('wtask', { ref: wo, pri: '1', due: 'сегодня, 16:00', lines: goods });
 }
