@@ -1,5 +1,18 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CASHOPS, COURIERS, type Courier, DELIVS, GSHIFTS, OS_ORDERS, OS_SHIFTS, OS_WORKERS, PATROLS, VISITORS } from '#data';
+import {
+  CASHOPS,
+  COURIERS,
+  type Courier,
+  DELIVS,
+  GSHIFTS,
+  OS_ORDERS,
+  OS_SHIFTS,
+  OS_WORKERS,
+  PATROLS,
+  VISITORS,
+  WH_STAFF,
+  WTASKS,
+} from '#data';
 import { $, $$, dateStr, dDiff, parseRu, rnd, store, sum, topModal } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
@@ -8,6 +21,24 @@ import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { osPick, takeShifts } from '#record-types/outstaffing/pick.ts';
 import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xMeta, xPurge, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
+import { osPick } from '#record-types/outstaffing/pick.ts';
+import {
+  cmPush,
+  DB,
+  TRASH,
+  undo,
+  xCreate,
+  xDelete,
+  xEnter,
+  xGet,
+  xLog,
+  xMeta,
+  xPurge,
+  xRestore,
+  xSetField,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
 
@@ -317,4 +348,23 @@ test('a day changes what begins anew with it, and all else is what the documents
     }
     expect(figures(), `${day + 1} янв, ${done.slice(-4)}`).toEqual(due);
   }
+});
+
+test('the storekeeper has work every morning, whatever was done the day before, and counts what is there by then', async () => {
+  const storekeeper = WH_STAFF()[0];
+  const open = () => WTASKS.filter(({ who, st }) => who === storekeeper && st !== 'done');
+  for (const day of ['30', '31']) {
+    for (const { id } of open()) xSetStatus('wtask', id, 'done');
+    xUpdate('sku', 'HM-2245', { qty: Number(day) });
+    await goTo(`2027-01-${day}T08:00`);
+    expect(open().map(({ kind }) => kind)).toEqual(['pick', 'recv', 'count']);
+    expect(open()[2].lines[0]).toMatchObject({ sku: 'HM-2245', q: Number(day), f: null });
+  }
+  // What was begun or written about is there the next day, beside the new work.
+  const [picking, receipt] = open();
+  xSetStatus('wtask', picking.id, 'work');
+  cmPush('wtask', receipt.id, 'Рампа 3');
+  await goTo('2027-02-01T08:00');
+  expect(open().map(({ kind, st }) => `${kind} ${st}`)).toEqual(['pick new', 'recv new', 'count new', 'pick work', 'recv new']);
+  expect(xMeta('wtask', receipt.id).c.map(({ text }) => text)).toContain('Рампа 3');
 });

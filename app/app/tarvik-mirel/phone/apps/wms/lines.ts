@@ -21,7 +21,7 @@ export function progressBar({ kind, lines }: WarehouseTask): Markup {
 const LOOKS = {
   now: ['now', '', 'Сейчас'],
   off: ['off', 'alert', 'Расхождение'],
-  done: ['done', 'check', 'Готово'],
+  done: ['full', 'check', 'Готово'],
   next: ['', '', ''],
 } as const;
 

@@ -17,7 +17,7 @@ import {
   validate,
 } from '#kit';
 import { comesWhole } from '#record-types/stock/movements.ts';
-import { guard, xEnter, xGet, xNotify, xUpdate } from '#records';
+import { endUndo, guard, xEnter, xGet, xNotify, xUpdate } from '#records';
 import { cellsOf, isDone } from './lines.ts';
 import { wMe } from './own.ts';
 
@@ -95,6 +95,12 @@ function subject({ dataset: { id, i } }: HTMLElement): [WarehouseTask, TaskLine]
   toast('Задание изменилось: откройте его ещё раз', 'warn');
 }
 
+/** The quantity is said. Who has gone on that far takes back nothing of before. */
+function close(): void {
+  closeModal(true);
+  endUndo();
+}
+
 const changed = ({ lines }: WarehouseTask, line: TaskLine, now: Partial<TaskLine>): TaskLine[] =>
   lines.map((one) => (one === line ? { ...line, ...now } : one));
 
@@ -110,7 +116,7 @@ A.wQtyOk = (button) => {
   if (!task || !line) return;
   const isCount = task.kind === 'count';
   const f = isCount ? q : Math.min(line.q, TAX.r2(taken(line) + q));
-  closeModal(true);
+  close();
   if (!xUpdate('wtask', task.id, { lines: changed(task, line, { f, short: f < line.q && line.short }) })) return;
   if (isCount) counted(q, line);
   else toast(`Взято ${fmx(q, 2)} шт. из ячейки ${cellsOf(line)[0]}`);
@@ -123,7 +129,7 @@ A.wShort = (button) => {
   const isLess = () => q < rest(line);
   if (!validate(topModal()!, [['wQty', `Укажите, сколько нашли: меньше ${fmx(rest(line), 2)}`, isLess]])) return;
   const f = TAX.r2(taken(line) + q);
-  closeModal(true);
+  close();
   const lines = changed(task, line, { f, short: true });
   const said = 'Недостача отмечена. Начальник склада получил уведомление';
   if (!xEnter('wtask', task.id, { lines }, () => said, 'warn')?.length) return;

@@ -48,7 +48,7 @@ MS.w_scan = {
     const item = xGet('sku', S.wScan);
     return html`
       ${mHead('Сканер', 'Наведите ТСД на штрихкод или ячейку')}
-      <div class="w-finder" aria-hidden="true"><i></i></div>
+      <div class="w-finder ${item && 'done'}" aria-hidden="true"><i></i></div>
       ${item && result(item)}`;
   },
   foot: () => html`<form class="w-code">

@@ -1,6 +1,6 @@
 import { type WarehouseTask, WT_KIND, WT_ST, wtProg } from '#data';
 import { A, empty, html, type Markup, note, pillOf } from '#kit';
-import { xEnter, xGet, xSetStatus } from '#records';
+import { xGet, xSetStatus } from '#records';
 import { openScreen } from '../../shell/navigation.ts';
 import { mBtn, mCard, mNav, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
@@ -55,7 +55,7 @@ MS.w_task = {
 };
 
 A.wStart = ({ dataset: { id } }) =>
-  xEnter('wtask', id, { st: 'work' }, () => 'Задание начато. Идите к первой ячейке по маршруту', 'info');
+  xSetStatus('wtask', id, 'work', { said: ['Задание начато. Идите к первой ячейке по маршруту', 'info'] });
 
 A.wFinish = ({ dataset: { id } }) => {
   xSetStatus('wtask', id, 'done');
