@@ -20,8 +20,6 @@ import { acceptCash } from '#record-types/delivery/courier-cash.ts';
 import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { osPick, takeShifts } from '#record-types/outstaffing/pick.ts';
-import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xMeta, xPurge, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
-import { osPick } from '#record-types/outstaffing/pick.ts';
 import {
   cmPush,
   DB,

@@ -1,7 +1,6 @@
 import { daily, dateStr, earlier, fmtPhone, rnd, type Status } from '#kit';
-import type { LineItem } from '../items.ts';
-import { PARTY } from '../parties.ts';
 import { type LineItem, xLinesNet } from '../items.ts';
+import { PARTY } from '../parties.ts';
 import { SKUS } from './stock.ts';
 
 /** Where customers order; the marketplaces come first. */

@@ -53,7 +53,7 @@ MS.w_scan = {
   },
   foot: () => html`<form class="w-code">
     <input class="inp" id="wCode" aria-label="Код" placeholder="Штрихкод, артикул или ячейка" autocomplete="off" spellcheck="false">
-    ${btn('Сканировать', { cls: 'pri', icon: 'scan', a: 'wScanGo', submit: true, data: { each: 1 } })}
+    ${btn('Сканировать', { cls: 'pri', icon: 'scan', a: 'wScanGo', submit: true, data: { every: 1 } })}
   </form>`,
 };
 
