@@ -11,6 +11,8 @@ import './markets/asset.ts';
 import './markets/markets.ts';
 import './money/erp.ts';
 import './money/finance.ts';
+import './russia/alcohol.ts';
+import './russia/russia.ts';
 import './sales/crm.ts';
 import './sales/deal.ts';
 import './service/cms.ts';
