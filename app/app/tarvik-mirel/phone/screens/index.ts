@@ -13,6 +13,7 @@ import './money/erp.ts';
 import './money/finance.ts';
 import './russia/alcohol.ts';
 import './russia/russia.ts';
+import './russia/tax.ts';
 import './sales/crm.ts';
 import './sales/deal.ts';
 import './service/cms.ts';

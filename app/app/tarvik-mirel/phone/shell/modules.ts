@@ -47,6 +47,7 @@ const MODMAP: Record<string, string | undefined> = {
   'catalog.templates': 'm_cat tpl',
   'catalog.usage': 'm_cat use',
   accounting: 'xl jentry',
+  'accounting.rates': 'm_tax',
   admin: 'xl user',
   'admin.users': 'xl user',
   delivery: 'xl delivery',

@@ -35,11 +35,7 @@ function changesHTML(country: 'RU' | 'KZ'): Markup {
   const changes = txChanges(country);
   const { year } = TAX.ru();
   if (!changes.length)
-    return empty(
-      'calendar',
-      'Изменений не объявлено',
-      'Новые нормы появятся здесь, когда их внесут в налоговый движок',
-    );
+    return empty('cal', 'Изменений не объявлено', 'Новые нормы появятся здесь, когда их внесут в налоговый движок');
   return tableHTML(
     [
       { l: 'Норма', r: ([name, , , isDraft]) => html`${name}${isDraft && html` ${draft}`}` },

@@ -4,7 +4,7 @@ import { html, last, type Markup, MONTHS_N, type Piece, RUB, rub, tableHTML } fr
 
 /** Who pays the reduced contributions of small businesses. */
 export const TX_MSP_WHO =
-  'основной вид деятельности — из перечня отраслей (распоряжение Правительства РФ от 27.12.2025 № 4125-р), доход от него не меньше 70%';
+  'основной вид деятельности — из перечня отраслей (распоряжение Правительства РФ от 27.12.2025 №\u00a04125-р), доход от него не меньше 70%';
 
 /** "январь 2027" */
 export const txMon = (date: Date): string => `${MONTHS_N[date.getMonth()].toLowerCase()} ${date.getFullYear()}`;
