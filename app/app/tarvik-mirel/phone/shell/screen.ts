@@ -45,7 +45,7 @@ function whole(id: string, p: string, framed: boolean): Markup {
     <main class="m-body screen" tabindex="-1" aria-label="${title}" data-id="${id}|${p}">${body}</main>
     ${button && html`<div class="m-fab">${button}</div>`}
     ${below && html`<footer class="m-foot">${below}</footer>`}
-    ${tabs.some(([one]) => one === tab) && tabBar(tabs, tab!)}
+    ${tab && tabBar(tabs, tab)}
     ${framed && html`<div class="m-home" aria-hidden="true"></div>`}`;
 }
 

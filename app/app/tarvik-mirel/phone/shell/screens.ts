@@ -12,7 +12,7 @@ interface About {
 /** A screen of the phone. `p` is what it is about: a record's id, a type of records, or an empty text. */
 export interface Screen extends About {
   title: string;
-  /** Which of the bottom tabs it belongs to; without one it has no tabs. */
+  /** Which of the bottom tabs it belongs to, in the apps that have that one. Without this it stands without tabs. */
   tab?: string;
   /** What is said instead to those who see less of it than the owner. */
   less?: Partial<About>;
