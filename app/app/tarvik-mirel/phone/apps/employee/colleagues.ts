@@ -22,7 +22,7 @@ const found = () =>
 
 MS.e_team = {
   title: 'Коллеги',
-  app: 'employee',
+  app: 'employee head',
   tab: 'e_team',
   desc: 'Справочник коллег: поиск по имени и отделу, звонок и сообщение.',
   hints: ['Поиск', 'Звонок и сообщение'],

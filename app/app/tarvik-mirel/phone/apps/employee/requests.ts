@@ -21,7 +21,7 @@ const requests = () =>
 
 MS.e_reqs = {
   title: 'Мои заявки',
-  app: 'employee',
+  app: 'employee head',
   tab: 'e_reqs',
   desc: 'Заявки сотрудника во все подразделения: статус, исполнитель, срок по SLA.',
   hints: ['Статусы', 'Новая заявка'],

@@ -29,7 +29,7 @@ const room = (r: Resource): Markup =>
 
 MS.e_book = {
   title: 'Переговорные',
-  app: 'employee',
+  app: 'employee head',
   desc: 'Бронирование переговорных: свободные слоты на сегодня и бронь в два касания.',
   hints: ['Свободные слоты', 'Бронь'],
   type: 'booking',
