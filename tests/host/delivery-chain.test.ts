@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
+import { amount, money } from './courier-money.ts';
 
 const app = new App();
 const { button, tab, section, text, back } = app;
@@ -12,26 +13,9 @@ const NOW = '2026-10-31T23:40';
 const CUSTOMER = 'Аркадий Полозьев';
 const SUM = 79_980;
 
-/** The amount in the first line or figure that says this, in roubles. */
-const amount = async (selector: string, part = ''): Promise<number> =>
-  Number(/(\d[\d ]*) ₽/.exec(await text(selector, part))?.[1].replaceAll(' ', '') ?? 0);
-
-/** What the couriers hold and have handed in, what the cash desk holds, and what has gone to its account. */
-async function money(): Promise<number[]> {
-  await section('Доставка');
-  await tab('Наличные курьеров');
-  const held = await amount('.kpi', 'Наличные у курьеров');
-  const handedIn = await amount('.kpi', 'Сдано в кассу сегодня');
-  await section('Бухгалтерия');
-  await tab('Касса');
-  const inDesk = await amount('.kpi', 'Остаток в кассе');
-  await tab('План счетов');
-  return [held, handedIn, inDesk, await amount('tbody tr:has-text("Касса") .num')];
-}
-
 test('an order paid in cash is picked, delivered and its money handed in: all screens tell the same, after a restart too', async () => {
   page = await app.open('#erp.orders', NOW);
-  const before = await money();
+  const before = await money(app);
   await section('ERP и склад');
   await tab('Заказы');
   await button('Создать').click();
@@ -71,14 +55,14 @@ test('an order paid in cash is picked, delivered and its money handed in: all sc
   await back();
   await back();
   const [held, handedIn, inDesk, turnover] = before;
-  expect(await money()).toEqual([held + SUM, handedIn, inDesk, turnover]);
+  expect(await money(app)).toEqual([held + SUM, handedIn, inDesk, turnover]);
 
   await section('Доставка');
   await tab('Наличные курьеров');
-  const cash = await amount('.item', courier);
+  const cash = await amount(app, '.item', courier);
   await button(`Принять: ${courier}`).click();
-  expect(await money()).toEqual([held + SUM - cash, handedIn + cash, inDesk + cash, turnover + cash]);
+  expect(await money(app)).toEqual([held + SUM - cash, handedIn + cash, inDesk + cash, turnover + cash]);
   await tab('Журнал проводок');
-  expect(await amount('tbody tr:has-text("Приход в кассу: Наложенный платёж") td:has-text("₽")')).toBe(cash);
+  expect(await amount(app, 'tbody tr:has-text("Приход в кассу: Наложенный платёж") td:has-text("₽")')).toBe(cash);
   expect(app.errors).toEqual([]);
 });
