@@ -1,5 +1,5 @@
 import { gpostN, type Patrol, PT_ST, passedPoints } from '#data';
-import { A, empty, html, labelOf, type Markup, menuHTML, openPop, type Piece, ring, tile } from '#kit';
+import { A, dropSecondClick, empty, html, labelOf, type Markup, menuHTML, openPop, type Piece, ring, tile } from '#kit';
 import { markPoint, missPoint, nextPoint, type RoundWords } from '#record-types/guard/checkpoints.ts';
 import { xSetStatus } from '#records';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
@@ -68,8 +68,11 @@ const WORDS: RoundWords = {
     isWhole ? ['Обход завершён полностью'] : ['Обход завершён с пропусками. Начальник охраны увидит причины', 'warn'],
 };
 
-A.gPtStart = () =>
+A.gPtStart = () => {
   xSetStatus('patrol', gPatrol()?.id, 'run', { said: ['Обход начат. Сканируйте метки по порядку', 'info'] });
+  // The next button comes to the same place, and hears every press.
+  dropSecondClick();
+};
 
 A.gPtScan = () => {
   const r = gPatrol();
