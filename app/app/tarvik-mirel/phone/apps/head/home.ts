@@ -1,7 +1,7 @@
 import { agN } from '#assistant/agents/table.ts';
 import { mayDecide, proposals } from '#assistant/decisions/queue.ts';
 import { BIZ_BY, type Proposal } from '#data';
-import { btn, data, html, ibtn, kpi, type Markup, type Piece } from '#kit';
+import { btn, data, html, ibtn, kpi, type Markup, type Piece, panel } from '#kit';
 import { ENT, PER } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
 import { ownBiz } from '#roles/personas/person.ts';
@@ -39,10 +39,11 @@ const proposal = ({ id, ag, conf, t, why }: Proposal): Markup => html`<article c
   </div>
 </article>`;
 
-/** What the assistant proposes, and the user decides. */
-function decisions(): Piece {
+/** What the assistant proposes, and the user decides. What is decided stays for a moment, also the last of it. */
+function decisions(): Markup {
   const waiting = proposals().filter((row) => row.st === 'wait' && isForMe(row) && mayDecide(row));
-  return waiting.length > 0 && mSec('Предложения Mirel', html`<div class="m-queue">${waiting.map(proposal)}</div>`);
+  const queue = html`<div class="m-queue">${waiting.map(proposal)}</div>`;
+  return panel('Предложения Mirel', queue, { flush: true, cls: 'm-proposals' });
 }
 
 function requests(): Piece {
