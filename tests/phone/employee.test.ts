@@ -7,7 +7,6 @@ import { mgo } from '#phone/shell/navigation.ts';
 import { mScreenHTML } from '#phone/shell/screen.ts';
 import { current, formOf, xCreate, xMeta, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
-import { toChat } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -126,14 +125,14 @@ test('colleagues are found by their department, too, while somebody types on', (
   expect(text('.m-body .empty b')).toBe('Никого не нашли');
 });
 
-test('a colleague is called, and written to where there are chats; what they talk about is not kept', () => {
+test('a colleague is called, and written to; what they talk about is not kept', () => {
   mgo('e_team');
   const [, other] = PEOPLE;
   const ways = (id: string) => {
     click(`.m-body [data-id=${id}]`);
     return $$('.modal .m-quick button').map(words);
   };
-  expect(ways(other.id)).toEqual(['Позвонить', toChat(other.id) && 'Написать', 'Почта', 'Встреча'].filter(Boolean));
+  expect(ways(other.id)).toEqual(['Позвонить', 'Написать', 'Почта', 'Встреча']);
   const { length } = xMeta('employee', other.id).h;
   click('.modal [data-a=eCall]');
   expect(words($$('.modal header p').at(-1))).toBe(other.ph);
@@ -144,4 +143,8 @@ test('a colleague is called, and written to where there are chats; what they tal
   expect([MODALS.length, xMeta('employee', other.id).h.length]).toEqual([1, length]);
   closeModal();
   expect(ways(ME.id)).toEqual([]);
+  closeModal();
+  ways(other.id);
+  click('.modal [data-a=toChat]');
+  expect([MODALS.length, text('.m-nav h1')]).toEqual([0, expect.stringContaining(other.name)]);
 });

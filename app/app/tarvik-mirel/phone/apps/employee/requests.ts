@@ -6,7 +6,10 @@ import { mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { eMe } from './me.ts';
 
-const mine = (): DeskRequest[] => xRows('req').filter(({ who }) => who === eMe().name);
+function mine(): DeskRequest[] {
+  const { name } = eMe();
+  return xRows('req').filter(({ who }) => who === name);
+}
 
 const requests = () =>
   longList(mine(), (r) =>

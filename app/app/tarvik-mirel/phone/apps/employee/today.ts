@@ -13,13 +13,17 @@ import { eMe, toPart } from './me.ts';
 /** So many tasks are enough for a day. */
 const MOST = 5;
 
-const tasks = (): Task[] => xRows('task').filter((r) => r.who === eMe().name && !isDone(r));
+function tasks(): Task[] {
+  const { name } = eMe();
+  return xRows('task').filter((r) => r.who === name && !isDone(r));
+}
 
 /** Today's meetings in their order. */
-const meetings = (): Booking[] =>
-  bookedOn(dateStr(0))
-    .filter(({ who }) => who === eMe().name)
-    .sort((a, b) => tmMin(a.from)! - tmMin(b.from)!);
+function meetings(): Booking[] {
+  const { name } = eMe();
+  const own = bookedOn(dateStr(0)).filter(({ who }) => who === name);
+  return own.sort((a, b) => tmMin(a.from)! - tmMin(b.from)!);
+}
 
 function figures(): Markup {
   const { name, vac = 0 } = eMe();
