@@ -1,5 +1,8 @@
 import './ai.ts';
 import './catalog/catalog.ts';
+import './exchange/exchange.ts';
+import './exchange/processes.ts';
+import './exchange/state.ts';
 import './holding/bi.ts';
 import './holding/holding.ts';
 import './holding/hr.ts';

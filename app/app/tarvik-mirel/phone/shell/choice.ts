@@ -1,4 +1,4 @@
-import { A, eachUser, fmx, type Markup, seg } from '#kit';
+import { A, eachUser, fmx, html, type Markup, type Piece, S, seg } from '#kit';
 import { mRender } from './render.ts';
 
 /** What a screen shows out of a few things. */
@@ -32,4 +32,23 @@ export function choice<V extends string>(
     mRender();
   };
   return chosen;
+}
+
+/** One of the views of a screen: what the screen is about then, the name, and what there is to see. */
+type View = readonly [p: string, label: string, body: () => Piece];
+
+/**
+ * The same for a screen whose views can be led to, by what it is about; the first one is there for all else. "Назад" leads
+ * out of the screen, whatever has been looked at there.
+ */
+export function views(action: string, label: string, all: readonly View[]): (p: string) => Markup {
+  A[action] = ({ dataset: { v = '' } }) => {
+    S.m.p = v;
+    mRender();
+  };
+  const options = all.map(([v, name]) => [v, name] as const);
+  return (p) => {
+    const [now, , body] = all.find(([v]) => v === p) ?? all[0];
+    return html`${seg(options, now, action, undefined, label)}${body()}`;
+  };
 }

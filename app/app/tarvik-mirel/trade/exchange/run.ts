@@ -44,6 +44,9 @@ function waiting(): Markup {
 /** How far the exchange is; between two, when the last one was and the next is due. */
 LIVE.exchange = () => (step < 0 ? waiting() : running());
 
+/** Whether an exchange is under way. */
+export const isExchanging = (): boolean => step >= 0;
+
 function show(next: number): void {
   step = next;
   updateLive();
@@ -53,8 +56,9 @@ function show(next: number): void {
 
 /** Exchanges with the main base, unless that is under way. */
 function startExchange(): void {
-  if (step >= 0) return;
+  if (isExchanging()) return;
   show(0);
+  refresh();
   finishLater(STEPS.length * PACE, finish);
 }
 

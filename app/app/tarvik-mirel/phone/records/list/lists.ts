@@ -22,3 +22,7 @@ export const MX_LISTS: readonly (readonly [type: string, title: string])[] = TYP
 
 MS.xl = listScreen('Список записей');
 for (const [type, title] of MX_LISTS) MS[`xl_${type}`] = listScreen(title, type);
+
+/** Those of papers that people come to from elsewhere. */
+const PAPERS = ['sale', 'retc', 'agree', 'rcpt', 'move', 'invent', 'woff', 'edoc'];
+for (const type of PAPERS) MS[`xl_${type}`] = listScreen(ENT[type]!.many, type);

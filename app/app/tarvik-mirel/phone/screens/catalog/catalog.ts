@@ -4,12 +4,12 @@ import { type CatalogEntry, catalogGroups } from '#industries/sets/catalog.ts';
 import { modN } from '#industries/sets/module-choice.ts';
 import { BIZ_MODS, catOn, modsOf } from '#industries/sets/module-sets.ts';
 import { type Template, TPL } from '#industries/sets/templates.ts';
-import { A, bizTileOf, html, ibtn, type Markup, type Piece, pill, S, seg } from '#kit';
+import { bizTileOf, html, ibtn, type Markup, pill } from '#kit';
 import { can, mayChange } from '#records';
 import { MODS } from '#shell';
 import { listScreen } from '../../records/list/screen.ts';
+import { views } from '../../shell/choice.ts';
 import { mBtn, mNav, mRow, mSec } from '../../shell/parts.ts';
-import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 
 function module({ id, d }: CatalogEntry): Markup {
@@ -45,35 +45,21 @@ function business(biz: Biz): Markup {
   });
 }
 
-/** What there is to see of it, by what the screen is about. */
-const VIEWS: readonly (readonly [p: string, label: string, body: () => Piece])[] = [
+const body = views('mCatV', 'Что показать', [
   ['mods', 'Модули', () => catalogGroups().map(([group, entries]) => mSec(group, entries.map(module)))],
   ['tpl', 'Отрасли', () => mSec(null, TPL.map(template))],
   ['use', 'Бизнесы', () => mSec(null, BIZ.map(business))],
-];
-
-const viewOf = (p: string) => VIEWS.find(([one]) => one === p) ?? VIEWS[0];
+]);
 
 MS.m_cat = {
   title: 'Модули и отрасли',
   desc: 'Каталог модулей и шаблоны отраслей: подключение модуля к бизнесам и запуск нового бизнеса по шаблону за 5 шагов.',
   hints: ['Подключить модуль', 'Шаблоны отраслей', 'Новый бизнес'],
   mod: 'catalog',
-  render(p) {
-    const [now, , body] = viewOf(p);
-    const choices = VIEWS.map(([v, label]) => [v, label] as const);
-    return html`
-      ${mNav('Модули и отрасли', can('biz', 'create') && ibtn('plus', 'bizWizard', 'Новый бизнес'))}
-      ${seg(choices, now, 'mCatV', undefined, 'Что показать')}${body()}`;
-  },
+  render: (p) =>
+    html`${mNav('Модули и отрасли', can('biz', 'create') && ibtn('plus', 'bizWizard', 'Новый бизнес'))}${body(p)}`,
   foot: (p) =>
     p === 'tpl' && can('biz', 'create') && mBtn('Создать бизнес по шаблону', { a: 'bizWizard' }, 'pri', 'wand'),
-};
-
-// "Назад" leads out of the catalog, whatever has been looked at there.
-A.mCatV = ({ dataset: { v = '' } }) => {
-  S.m.p = v;
-  mRender();
 };
 
 for (const { ent, listL } of Object.values(VMODS).filter((one) => !!one))

@@ -1,5 +1,5 @@
 import { type EDocument, ME, ruOrg } from '#data';
-import { A, btn, closeModal, confirmBox, html, inFull, note, openModal, optsHTML, toast } from '#kit';
+import { A, btn, closeModal, confirmBox, html, inFull, mobileOn, note, openModal, optsHTML, toast } from '#kit';
 import { byItself, enter, guard, xAsk, xAudit, xGet, xSetStatus } from '#records';
 import { corrected } from '../../sales/transfer-document.ts';
 
@@ -30,7 +30,7 @@ export function sign(r: EDocument): void {
           'key',
         ],
       ])}
-      ${note('info', `Подпись через КриптоПро CSP на этом компьютере, документ уйдёт через оператора ${r.op || 'ЭДО'}. Сумма ${inFull(r.sum)}.`)}
+      ${note('info', `Подпись через КриптоПро CSP на этом ${mobileOn() ? 'телефоне' : 'компьютере'}, документ уйдёт через оператора ${r.op || 'ЭДО'}. Сумма ${inFull(r.sum)}.`)}
     </div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Подписать', { cls: 'pri', icon: 'signature', a: 'edoSignOk', data: { id: r.id } })}`,
   });

@@ -1,6 +1,6 @@
 import { CODE_STATES, type CodeState } from '#data';
 import { scansInto } from '#industries/engine/scanner.ts';
-import { $, A, btn, eachUser, hashStr, html, inp, type Markup, note, panel, S } from '#kit';
+import { $, A, btn, eachUser, hashStr, html, inp, type Markup, mobileOn, note, panel, S } from '#kit';
 import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
@@ -18,7 +18,10 @@ eachUser(() => {
 const LEAST = 20;
 const SHOWN = 31;
 
-const readNext = scansInto('#mkCode');
+/** Where a code is typed, in the frame that is shown: the phone and the desktop may both have it. */
+const FIELD = '#mkCode:not([hidden] *)';
+
+const readNext = scansInto(FIELD);
 
 /** What the marking system answers: the same for the same code. */
 const stateOf = (code: string): CodeState => CODE_STATES[hashStr(code) % CODE_STATES.length];
@@ -37,19 +40,21 @@ function answer(code: string): Markup {
   );
 }
 
-/** Where people ask the marking system for a code. */
-export const codeCheck = (): Markup =>
-  panel(
-    'Проверить код',
-    html`<form class="row" novalidate>
-        <div class="grow">${inp('mkCode', '01046000000000002152Ab...', S.mkCode, 'text', html`autocomplete="off" spellcheck="false" aria-label="Код маркировки"`)}</div>
-        ${btn('Проверить', { icon: 'scan', cls: 'pri', a: 'mkCheck', submit: true })}
-      </form>
-      <div class="code-state" role="status">${S.mkCode !== undefined && answer(S.mkCode)}</div>`,
-  );
+/** Where people ask the marking system for a code, and its answer. */
+export const codeForm = (): Markup =>
+  html`<form class="row" novalidate>
+      <div class="grow">${inp('mkCode', '01046000000000002152Ab...', S.mkCode, 'text', html`autocomplete="off" spellcheck="false" aria-label="Код маркировки"`)}</div>
+      ${btn('Проверить', { icon: 'scan', cls: 'pri', a: 'mkCheck', submit: true })}
+    </form>
+    <div class="code-state" role="status">${S.mkCode !== undefined && answer(S.mkCode)}</div>`;
+
+export const codeCheck = (): Markup => panel('Проверить код', codeForm());
 
 A.mkCheck = () => {
-  S.mkCode = $<HTMLInputElement>('#mkCode')?.value.trim() ?? '';
+  const field = $<HTMLInputElement>(FIELD);
+  S.mkCode = field?.value.trim() ?? '';
   refresh();
-  readNext();
+  // On a phone, the keyboard would hide the answer.
+  if (mobileOn()) field?.blur();
+  else readNext();
 };
