@@ -10,18 +10,13 @@ import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { pause } from '../page/pause.ts';
 import { figures, text, words } from '../page/read.ts';
-
-/** Puts a cart into the settings, as another window does. */
-function keep(cart: unknown): void {
-  store.set('cart', cart);
-  dispatchEvent(new StorageEvent('storage', { key: 'kolmo.cart' }));
-}
+import { keepCart } from './cart.ts';
 
 beforeEach(() => {
   closeModal();
   DB.reset();
   personaSet('client', { silent: true });
-  keep({});
+  keepCart({});
   Object.assign(S, { clQ: '', clCat: '' });
   go('client', 'catalog');
 });
@@ -64,7 +59,7 @@ test.each([
   ['-4', undefined],
   ['десяток', undefined],
 ])('a quantity typed as "%s" becomes %s', async (typed, expected) => {
-  keep({ 'EL-1042': 13 });
+  keepCart({ 'EL-1042': 13 });
   await userEvent.fill(field('EL-1042')!, typed);
   await userEvent.keyboard('{Enter}');
   expect([S.cart['EL-1042'], field('EL-1042')?.value]).toEqual([expected, expected && String(expected)]);
@@ -81,10 +76,10 @@ test('with the keyboard alone: into the cart, and at once how many', async () =>
 
 test('a stored cart may hold anything: only quantities of what is sold count', () => {
   for (const rubbish of [null, 'cart', [5], { 'EL-1042': -3, 'EL-1188': '7', 'HM-2201': 1.5 }]) {
-    keep(rubbish);
+    keepCart(rubbish);
     expect(bar()).toBeUndefined();
   }
-  keep({ 'XX-9999': 4, 'EL-1042': 2 });
+  keepCart({ 'XX-9999': 4, 'EL-1042': 2 });
   expect([bar(), text('.cart .value')]).toEqual(['1 позиция, 2 шт.', '46 480 ₽']);
 });
 
@@ -114,7 +109,7 @@ test('of thousands of products only those in sight are drawn, and one more in th
 });
 
 test('the order takes over the cart, which is empty once it is sent, and not before', async () => {
-  keep({ 'EL-1042': 10, 'CF-5001': 5 });
+  keepCart({ 'EL-1042': 10, 'CF-5001': 5 });
   await pause();
   $('[data-a=clCheckout]')!.click();
   const lines = () =>
@@ -179,7 +174,7 @@ test('documents wait for the signature, then can be saved', () => {
 test('the holding’s people look at the portal, but only the owner acts in it', () => {
   const barred = () => $$<HTMLButtonElement>('#pane :disabled, .page-head :disabled').map((el) => words(el));
   personaSet('sales', { silent: true });
-  keep({ 'EL-1042': 5 });
+  keepCart({ 'EL-1042': 5 });
   go('client', 'catalog');
   expect(text('.page')).toContain('Войти как клиент');
   expect(barred()).toEqual(expect.arrayContaining(['Новый заказ', 'В корзину', 'Оформить заказ']));

@@ -8,7 +8,8 @@ import { onPhone } from '../../shell/on-phone.ts';
 import { mHead, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
-const supply = (r: Sku): string => (lacksPapers(r) ? 'нет декларации' : r.qty > 0 ? 'в наличии' : 'под заказ');
+const supply = (r: Sku): string =>
+  lacksPapers(r) ? 'нет\u00a0декларации' : r.qty > 0 ? 'в\u00a0наличии' : 'под\u00a0заказ';
 
 const product = (r: Sku): Markup => html`<div class="item m-product"${data({ id: r.sku })}>
   ${tile(iconOf(r), 'acc', 36)}
