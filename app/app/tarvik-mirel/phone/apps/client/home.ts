@@ -1,5 +1,5 @@
 import { B2B_ST, CL, type ClientOrder, clDebt, creditLeft } from '#data';
-import { cardBtn, firstName, fmtD, html, type Markup, money, pillOf } from '#kit';
+import { btn, cardBtn, firstName, fmtD, html, type Markup, money, pillOf } from '#kit';
 import { can, xRows } from '#records';
 import { byDelivery, coming, wayDone } from '#roles/client/deliveries/deliveries.ts';
 import { trackSVG } from '#roles/client/deliveries/route-picture.ts';
@@ -65,7 +65,7 @@ function lastOrders(): Markup | false {
     mSec(
       'Последние заказы',
       orders.map((r) => orderRow(r, r.addr)),
-      html`<button type="button" class="btn ghost sm" data-a="mGo" data-v="k_orders">Все</button>`,
+      btn('Все', { cls: 'ghost sm', data: toScreen('k_orders') }),
     )
   );
 }

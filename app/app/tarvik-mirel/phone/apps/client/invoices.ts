@@ -1,7 +1,7 @@
 import { clInvoices, INV_ST, type Invoice, isOverdue, owed } from '#data';
-import { empty, fmtD, html, inFull, type Markup, pillOf, type Tone } from '#kit';
-import { changeButton } from '#records';
-import { mNav, mRow, mSec } from '../../shell/parts.ts';
+import { data, empty, fmtD, html, inFull, type Markup, pillOf, type Tone, tile } from '#kit';
+import { changeButton, opens } from '#records';
+import { mNav, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 function toneOf(r: Invoice): Tone {
@@ -9,17 +9,19 @@ function toneOf(r: Invoice): Tone {
   return r.st === 'paid' ? 'ok' : 'warn';
 }
 
-const invoice = (r: Invoice): Markup =>
-  mRow({
-    icon: 'receipt',
-    tone: toneOf(r),
-    title: inFull(r.sum),
-    sub: html`${r.id} · <span class="num">до ${fmtD(r.due)}</span>${r.st === 'part' && html`, осталось ${inFull(owed(r))}`}`,
-    right:
-      owed(r) > 0
-        ? changeButton('client', 'Оплатить', { cls: 'pri', a: 'clPay', data: { id: r.id }, about: r.id })
-        : pillOf(INV_ST, r.st),
-  });
+/** Its card has all else, such as the paper. */
+const invoice = (r: Invoice): Markup => html`<div class="item">
+  ${tile('receipt', toneOf(r), 36)}
+  <button type="button" class="lead-on"${data(opens('invoice', r.id))}>
+    <b>${inFull(r.sum)}</b>
+    <small>${r.id} · <span class="num">до ${fmtD(r.due)}</span>${r.st === 'part' && html`, осталось ${inFull(owed(r))}`}</small>
+  </button>
+  ${
+    owed(r) > 0
+      ? changeButton('client', 'Оплатить', { cls: 'pri', a: 'clPay', data: { id: r.id }, about: r.id })
+      : pillOf(INV_ST, r.st)
+  }
+</div>`;
 
 MS.k_inv = {
   title: 'Счета',

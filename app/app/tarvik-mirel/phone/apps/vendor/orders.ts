@@ -1,5 +1,5 @@
 import type { PurchaseOrder } from '#data';
-import { empty, fmtD, fmx, html, inFull, type Markup, panel } from '#kit';
+import { empty, fmtD, fmx, html, ibtn, inFull, type Markup, panel } from '#kit';
 import { vdOrders, wantsConfirming, wantsShipping } from '#roles/supplier/dealings.ts';
 import { orderStatus } from '#roles/supplier/orders.ts';
 import { mBtn, mHead } from '../../shell/parts.ts';
@@ -11,7 +11,10 @@ function order(r: PurchaseOrder): Markup {
     `${id} · ${inFull(sum)}`,
     html`<div class="stack">
       <p>${lines.map(({ n, q }) => `${n}\u00a0×\u00a0${fmx(q, 2)}`).join('; ')}</p>
-      <p class="muted">Склад ${wh} · до ${fmtD(eta)}</p>
+      <div class="row">
+        <p class="muted grow">Склад ${wh} · до ${fmtD(eta)}</p>
+        ${ibtn('download', 'vdPoDl', 'Скачать заказ', { data: { id }, about: id })}
+      </div>
       ${wantsConfirming(r) && mBtn('Подтвердить', { a: 'vdConf', id })}
       ${wantsShipping(r) && mBtn('Отгрузить', { a: 'vdShip', id }, 'pri', 'truck')}
     </div>`,
