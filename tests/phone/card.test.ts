@@ -116,7 +116,6 @@ test('partners see nothing that colleagues write for each other', () => {
 
 test.each([
   ['a terminal', 'server', 'SSH-терминал', null],
-  ['a chat', 'employee', 'Написать', null],
   ['conversations that are closed to the user', 'ticket', 'Открыть переписку', 'client'],
 ])('nothing leads to what the phone doesn’t have: %s', (_, type, label, persona) => {
   personaSet(persona, { silent: true });

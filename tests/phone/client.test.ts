@@ -12,7 +12,7 @@ import { drawn } from '../page/drawn.ts';
 import { pause } from '../page/pause.ts';
 import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
-import { answer, said } from '../record-types/by-hand.ts';
+import { act, answer, said } from '../record-types/by-hand.ts';
 import { keepCart } from '../roles/cart.ts';
 
 beforeEach(() => {
@@ -116,6 +116,13 @@ test('an invoice is paid and the contract signed where the cabinet’s links lea
   $('.modal [data-a=clSignOk]')!.click();
   await expect.poll(() => words(row('Договор'))).toContain('Подписан обеими сторонами');
   expect(DOCS.find(({ id }) => id === CL.contract)!.st).toBe('signed');
+});
+
+test('the manager is written to from the first screen, and about an order from its card', () => {
+  $('[data-a=toChat]')!.click();
+  expect([S.m.screen, S.m.p]).toEqual(['mc_chat', CL.chat]);
+  act('b2b', B2B[0], 'Написать менеджеру');
+  expect($<HTMLTextAreaElement>('.m-foot textarea')!.value).toBe(`По заказу ${B2B[0].id}: `);
 });
 
 test('of an invoice that is paid in part, the rest is asked for', () => {

@@ -23,7 +23,7 @@ beforeEach(() => {
 
 const steps = () => $$('.m-body .item b').map(words);
 const panel = (about: string) => $$('.m-body .panel').find((el) => words(el).includes(about))!;
-const buttons = (about: string) => $$('button', panel(about)).map(words);
+const buttons = (about: string) => $$('.wide', panel(about)).map(words);
 
 /** Does the first step that waits for the supplier, as its dialog proposes. */
 async function next(values = {}): Promise<void> {
