@@ -2,7 +2,8 @@
 const TWICE = 400;
 const NEAR = 24;
 
-let before: MouseEvent | undefined;
+/** When and where something was pressed last. */
+let before: Pick<MouseEvent, 'timeStamp' | 'clientX' | 'clientY'> | undefined;
 let isAgain = false;
 
 // Some phones count no taps.
@@ -17,8 +18,8 @@ addEventListener(
 );
 addEventListener(
   'click',
-  (event) => {
-    before = event;
+  ({ timeStamp, clientX, clientY }) => {
+    before = { timeStamp, clientX, clientY };
   },
   true,
 );
