@@ -47,7 +47,7 @@ function decisions(): Markup {
 }
 
 function requests(): Piece {
-  const waiting = toDecide();
+  const waiting = aHead().appr ? toDecide() : [];
   return waiting.length > 0 && mSec('Согласования', waiting.slice(0, 3).map(requestRow));
 }
 
