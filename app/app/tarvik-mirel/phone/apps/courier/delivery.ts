@@ -3,7 +3,7 @@ import { av, btn, empty, html, inFull, type Markup, note, pillOf, stepsHTML } fr
 import { mBtn, mNav, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import './failure.ts';
-import { dvAct, myDv, pieces, weight } from './own.ts';
+import { dvAct, load, myDv } from './own.ts';
 import { CALL, NAVIGATE } from './reach.ts';
 import { due, expected } from './route.ts';
 import { nextStep } from './steps.ts';
@@ -22,7 +22,7 @@ const WAY = [
 /** How far it has come, or why it wasn't handed over. */
 const way = ({ st, fail }: Delivery): Markup =>
   st === 'fail' || st === 'return'
-    ? note('alert', `Не вручено: ${fail}. Верните заказ на склад в конце смены`, 'err')
+    ? note('alert', `Не вручено${fail ? `: ${fail}` : ''}. Верните заказ на склад в конце смены`, 'err')
     : stepsHTML('Этапы доставки', WAY, st);
 
 const recipient = (r: Delivery): Markup =>
@@ -31,7 +31,7 @@ const recipient = (r: Delivery): Markup =>
     html`
     <div class="item">${av(r.cust, 36)}<div><b>${r.cust}</b><small>Номер скрыт, звонок через подменный номер</small></div>${btn('Позвонить', { cls: 'sm', icon: 'call', data: CALL })}</div>
     ${r.cmt && mRow({ icon: 'msg', title: r.cmt, sub: 'Комментарий клиента' })}
-    ${mRow({ icon: 'box', title: `${pieces(r)}, ${weight(r)}`, sub: r.ord && `Заказ ${r.ord}` })}
+    ${mRow({ icon: 'box', title: load(r).join(', '), sub: r.ord && `Заказ ${r.ord}` })}
     ${mRow({ icon: 'coins', title: r.pay, sub: r.cod > 0 ? `Наложенный платёж ${inFull(r.cod)}` : 'Ничего не берите с клиента' })}`,
   );
 

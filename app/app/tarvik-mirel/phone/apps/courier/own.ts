@@ -30,4 +30,5 @@ export function onDelivery(action: string, run: (r: Delivery, el: HTMLElement) =
 /** "2 места" */
 export const pieces = ({ items }: Delivery): string => count(items, 'место', 'места', 'мест');
 
-export const weight = ({ kg }: Delivery): string => `${fnum(kg || 0, 1)} кг`;
+/** How much there is to carry: the pieces, and what they weigh where somebody has noted that. */
+export const load = (r: Delivery): string[] => [pieces(r), ...(r.kg ? [`${fnum(r.kg, 1)} кг`] : [])];

@@ -4,7 +4,7 @@ import { withDay } from '#record-types/delivery/delivery.ts';
 import { mBtn, mCard, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { courierMap } from './map.ts';
-import { dvAct, myCour, pieces, weight } from './own.ts';
+import { dvAct, load, myCour } from './own.ts';
 import { CALL, NAVIGATE } from './reach.ts';
 import { statusButton } from './status.ts';
 import { nextStep } from './steps.ts';
@@ -12,9 +12,11 @@ import { nextStep } from './steps.ts';
 /** The hours in which a delivery is expected, and when the courier will be there. */
 export const expected = (r: Delivery): string => `${withDay(r.slot, r)}${r.eta ? ` · прибытие ${r.eta}` : ''}`;
 
-/** What the recipient has to pay. */
-export const due = ({ cod }: Delivery, paid: string): Markup =>
-  cod > 0 ? pill(`Получить ${inFull(cod)}`, 'warn') : pill(paid, 'ok');
+/** What the recipient still has to pay, or else that they have paid, unless an invoice is for that. */
+export const due = ({ cod, st, pay }: Delivery, paid: string): Markup =>
+  cod > 0 && st !== 'done'
+    ? pill(`Получить ${inFull(cod)}`, 'warn')
+    : pill(pay === 'По счёту' ? 'Оплата по счёту' : paid, 'ok');
 
 const nextDelivery = (r: Delivery): Markup =>
   mCard(
@@ -25,7 +27,7 @@ const nextDelivery = (r: Delivery): Markup =>
         <div>
           <p class="muted">Следующая · ${expected(r)}</p>
           <h2 class="m-name">${r.addr}</h2>
-          <p class="muted">${r.cust} · ${pieces(r)} · ${weight(r)}</p>
+          <p class="muted">${[r.cust, ...load(r)].join(' · ')}</p>
         </div>
       </div>
       <div class="row">${pillOf(DV_ST, r.st)}${due(r, 'Оплачено онлайн')}</div>
