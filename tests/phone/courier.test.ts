@@ -48,7 +48,7 @@ const type = (field: string, value: string) => putText($<HTMLInputElement>(field
 const ids = () => $$('.m-body [data-v=c_dv]').map(({ dataset }) => dataset.p);
 const undo = () => $$('.toast button').at(-1)!.click();
 
-/** Two deliveries that are on their way: one that is paid at the door, and one that was paid before. */
+/** The next delivery, which is paid at the door, and one that was paid before. */
 const [DUE, PAID] = ['ДС-7713', 'ДС-7724'];
 
 /** Opens the sheet in which a delivery is handed over, and types its code. */
@@ -145,6 +145,22 @@ test.each([
     ]);
   },
 );
+
+test('what the office has settled meanwhile stays so', () => {
+  handOver(DUE);
+  xUpdate('delivery', DUE, { cour: 'K-11' });
+  press('crDone');
+  expect([delivery(DUE).st, $('.modal'), said().at(-1)]).toEqual([
+    'route',
+    null,
+    'Этой доставки больше нет в вашем маршруте',
+  ]);
+  mgo('c_dv', PAID);
+  press('crFail');
+  xUpdate('delivery', PAID, { st: 'done' });
+  press('crFailOk');
+  expect(delivery(PAID).st).toBe('done');
+});
 
 test('the dispatcher hears at once why something wasn’t handed over', () => {
   const told = () => NOTIFS.find(({ t }) => t === `Не вручено: ${DUE}`)?.d;

@@ -16,14 +16,14 @@ export const myDv = ofMine(dayOf);
 /** What is still to be brought, the next one first. */
 export const dvAct = ofMine(routeOf);
 
-/** Lets a button do something with one of the user's own deliveries, unless the dispatcher has taken it back meanwhile. */
+/** Lets a button do something with a delivery of the user's route, unless the office has taken it from there meanwhile. */
 export function onDelivery(action: string, run: (r: Delivery, el: HTMLElement) => unknown): void {
   A[action] = (el) => {
     const courier = courierOf(ME);
-    const r = courier && dayOf(courier).find(({ id }) => id === el.dataset.id);
+    const r = courier && routeOf(courier).find(({ id }) => id === el.dataset.id);
     if (r) return run(r, el);
     closeModal(true);
-    toast('Эта доставка больше не у вас', 'warn');
+    toast('Этой доставки больше нет в вашем маршруте', 'warn');
   };
 }
 
