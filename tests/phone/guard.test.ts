@@ -1,7 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { ACCESS_LOG, type GuardShift, ME, NOTIFS, type Patrol, PLACE, SINCS, VISITORS, type Visitor } from '#data';
+import {
+  ACCESS_LOG,
+  type GuardShift,
+  ME,
+  NOTIFS,
+  type Patrol,
+  type Person,
+  PLACE,
+  person,
+  SINCS,
+  VISITORS,
+  type Visitor,
+} from '#data';
 import { $, $$, dateStr, dDiff, topModal } from '#kit';
 import { gMe, gPatrol, gShift } from '#phone/apps/guard/post.ts';
 import { mgo } from '#phone/shell/navigation.ts';
@@ -45,8 +57,8 @@ const offers = (name: string) => $$('#phone button').some((el) => words(el) === 
 const lines = () => $$('#phone .m-body .item').map(words);
 
 /** What somebody finds behind the bell. */
-function toldTo(role: string): string[] {
-  personaSet(role, { silent: true });
+function toldTo(role: string, who?: Person): string[] {
+  personaSet(role, { silent: true, person: who });
   const titles = NOTIFS.map(({ t }) => t);
   personaSet('guard', { silent: true });
   return titles;
@@ -67,6 +79,7 @@ test.each([
   const r = gShift()!;
   expect([r.st, r.chk, said().at(-1)]).toEqual([st, time, message]);
   expect(offers('Отметиться на посту')).toBe(false);
+  expect(toldTo('guard', person('u34'))).toContain(`${ME.name} вышел на пост${st === 'late' ? ' с опозданием' : ''}`);
   expect(FIELD_DAYS.guard!.figures().slice(0, 2)).toEqual([
     ['Смена', '08:00–20:00'],
     ['Пост', text('.m-head p')],
@@ -180,7 +193,7 @@ test('a round is walked point by point, each press counts, and what was skipped 
   expect([r.st, r.n, r.pts[2].miss]).toEqual(['partial', '4 из 5', 'Нет доступа, помещение закрыто']);
   expect(said().at(-1)).toBe('Обход завершён с пропусками. Начальник охраны увидит причины');
   expect(xMeta('patrol', r.id).h[0].text).toBe('Обход завершён: 4 из 5');
-  expect(text('.m-foot')).toBe('Обход завершён: 4 из 5 меток');
+  expect([text('.m-body .note'), $('.m-foot')]).toEqual(['Обход завершён: 4 из 5 меток', null]);
 });
 
 test('whoever passes all points has walked the whole round, and gets the next one of the day', async () => {

@@ -71,7 +71,7 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
       if (takeBack(status.k, skipNeed ? extra : {})) toast(undone, 'info');
       else toast(first ?? `Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
     };
-    undoToast(message, back, kind);
+    undoToast(message, back, kind, () => String(xGet(type, idOf(type, r))?.[status.k]) === to);
   };
   const isAllowed = (may || guard(type, 'edit', r)) && !(byHand && isBarred(type, r, to));
   const isAsked = isAllowed && !skipNeed && xStatusAsk(type, r, to, options);

@@ -1,5 +1,18 @@
 import { gpostN, type Patrol, PT_ST, passedPoints } from '#data';
-import { A, dropSecondClick, empty, html, labelOf, type Markup, menuHTML, openPop, type Piece, ring, tile } from '#kit';
+import {
+  A,
+  dropSecondClick,
+  empty,
+  html,
+  labelOf,
+  type Markup,
+  menuHTML,
+  note,
+  openPop,
+  type Piece,
+  ring,
+  tile,
+} from '#kit';
 import { markPoint, missPoint, nextPoint, type RoundWords } from '#record-types/guard/checkpoints.ts';
 import { xSetStatus } from '#records';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
@@ -33,16 +46,23 @@ function route(r: Patrol): Markup {
   );
 }
 
+function outcome(r: Patrol): Piece {
+  const isWhole = r.st === 'done';
+  return (
+    !(r.st in STATES) && note(isWhole ? 'check2' : 'alert', `Обход завершён: ${passed(r)}`, isWhole ? 'ok' : 'warn')
+  );
+}
+
 /** What the guard does next on the round. Who scans quickly is heard each time, unlike who presses other main buttons twice. */
 function next(r: Patrol): Piece {
   if (r.st === 'plan') return mBtn('Начать обход', { a: 'gPtStart' }, 'pri', 'play');
   const point = r.st === 'run' && nextPoint(r);
-  return point
-    ? [
-        mBtn('Не могу пройти точку', { a: 'gPtMiss' }, 'ghost'),
-        mBtn(`Сканировать метку «${point.t}»`, { a: 'gPtScan' }, 'okfill', 'scan'),
-      ]
-    : html`<p class="muted">Обход завершён: ${passed(r)}</p>`;
+  return (
+    point && [
+      mBtn('Не могу пройти точку', { a: 'gPtMiss' }, 'ghost'),
+      mBtn(`Сканировать метку «${point.t}»`, { a: 'gPtScan' }, 'okfill', 'scan'),
+    ]
+  );
 }
 
 MS.g_patrol = {
@@ -54,7 +74,7 @@ MS.g_patrol = {
   render() {
     const r = gPatrol();
     if (!r) return html`${mHead('Обход')}${empty('mappin', 'Обходов нет', 'Начальник охраны назначит обход')}`;
-    return html`${mHead(`Обход ${startOf(r)}`, gpostN(r.post))}${progress(r)}${route(r)}`;
+    return html`${mHead(`Обход ${startOf(r)}`, gpostN(r.post))}${progress(r)}${route(r)}${outcome(r)}`;
   },
   foot() {
     const r = gPatrol();
