@@ -21,6 +21,7 @@ import { guardLog } from '#record-types/guard/access-log.ts';
 import { DB, ENT, type Row, xCreate, xGet, xMeta, xRows, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { FIELD_DAYS } from '#roles/workspace/field-day.ts';
+import { LIVE_HOOKS } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -116,9 +117,16 @@ test('a night shift lasts until morning, and tomorrow’s can’t begin today', 
   press('Отметиться на посту');
   press('Подтвердить начало смены');
   expect(xGet('gshift', night.id)!.st).toBe('late');
+  await drawn();
   at('07:59', 15);
   expect(gShift()!.id).toBe(night.id);
+  press('Завершить смену');
+  $<HTMLTextAreaElement>('#gNote')!.value = 'Тихо';
   at('08:00', 15);
+  for (const hook of LIVE_HOOKS) hook();
+  expect(xGet('gshift', night.id)!.st).toBe('done');
+  press('Завершить');
+  expect(xGet('gshift', night.id)!.note).toBe('Тихо');
   expect(gShift()).toMatchObject({ date: dateStr(0), from: '08:00' } satisfies Partial<GuardShift>);
 });
 

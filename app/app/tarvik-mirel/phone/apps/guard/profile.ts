@@ -1,9 +1,23 @@
 import { COURSES, type GuardShift, gpostN } from '#data';
-import { av, dayMonth, dDiff, fmtD, fnum, html, inStatus, type Markup, monthDay, monthName, stats, today0 } from '#kit';
+import {
+  av,
+  dayMonth,
+  dDiff,
+  fmtD,
+  fnum,
+  html,
+  inStatus,
+  type Markup,
+  monthDay,
+  monthName,
+  named,
+  stats,
+  today0,
+} from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { tmSpan, xRows } from '#records';
 import { cxRowM } from '../../messenger/entry.ts';
-import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
 import { gMe } from './post.ts';
@@ -57,8 +71,12 @@ MS.g_me = {
   tab: 'g_me',
   desc: 'Профиль охранника: смены и часы за месяц, ближайшие смены, документы и обучение.',
   hints: ['Ближайшие смены', 'Документы и допуски'],
-  render: () => html`
-    ${mHead('Профиль')}
-    ${mSec(null, [cxRowM(), mRow({ lead: av(gMe(), 44), title: gMe(), sub: 'Охранник Tarvik Security' })])}
-    ${month()}${shifts()}${papers()}${mSec(null, mRoleRows())}`,
+  render() {
+    const chats = cxRowM();
+    const name = gMe();
+    return html`${mHead('Профиль')}
+      ${mCard(null, html`<div class="stack">${named(av(name, 48), name, 'Охранник Tarvik Security')}${month()}</div>`)}
+      ${chats && mSec(null, chats)}
+      ${shifts()}${papers()}${mSec(null, mRoleRows())}`;
+  },
 };

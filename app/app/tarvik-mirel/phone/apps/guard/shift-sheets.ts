@@ -1,7 +1,7 @@
 import { gpostN, person } from '#data';
 import { A, btn, closeModal, formVals, html, openModal, qrSVG, toast, topModal, txa, verb } from '#kit';
 import { comeToPost, hasCome, isAwaited } from '#record-types/guard/shift.ts';
-import { xNotify, xSetStatus } from '#records';
+import { xGet, xNotify, xSetStatus, xUpdate } from '#records';
 import { mRow, mSec } from '../../shell/parts.ts';
 import { gPost, gShift } from './post.ts';
 
@@ -24,7 +24,7 @@ A.gCheckin = () => {
 A.gCheckinOk = () => {
   closeModal();
   const r = gShift();
-  if (!r || !isAwaited(r)) return;
+  if (!r || !isAwaited(r)) return void toast('На эту смену уже не отметиться', 'warn');
   const isLate = comeToPost(r);
   xNotify({
     ic: 'shield',
@@ -46,6 +46,7 @@ A.gEnd = () => {
     title: 'Завершить смену',
     sub: 'Короткий отчёт уйдёт начальнику охраны',
     noFocus: true,
+    data: gShift()?.id,
     body: html`<div class="stack">
       ${mSec(null, [tick('gCalm', 'Происшествий не было'), tick('gHanded', 'Пост передан сменщику', 'Ключи, рация, журнал')])}
       ${txa('gNote', 'Комментарий к смене', '', 3, html`aria-label="Комментарий к смене"`)}
@@ -55,11 +56,16 @@ A.gEnd = () => {
 };
 
 A.gEndOk = () => {
-  const { gNote, gCalm, gHanded } = formVals<{ gNote: string; gCalm: boolean; gHanded: boolean }>(topModal()!);
+  const sheet = topModal()!;
+  const { gNote, gCalm, gHanded } = formVals<{ gNote: string; gCalm: boolean; gHanded: boolean }>(sheet);
   closeModal(true);
-  const r = gShift();
-  if (!r || !hasCome(r)) return;
+  const r = xGet('gshift', sheet.data);
+  if (!r) return;
   const report = [gNote, !gCalm && 'Были происшествия', !gHanded && 'Пост не передан сменщику'].filter(Boolean);
   const note = report.join('. ') || r.note;
-  xSetStatus('gshift', r.id, 'done', { extra: { note }, said: ['Смена завершена. Отчёт отправлен'] });
+  const said = 'Смена завершена. Отчёт отправлен';
+  if (hasCome(r)) return xSetStatus('gshift', r.id, 'done', { extra: { note }, said: [said] });
+  // A night has ended by itself while the guard was writing.
+  xUpdate('gshift', r.id, { note });
+  toast(said);
 };
