@@ -1,5 +1,5 @@
 import { type Chat, ME } from '#data';
-import { $, data, empty, html, ibtn, type Markup, named, S } from '#kit';
+import { $, data, empty, html, ibtn, type Markup, named, place, S } from '#kit';
 import { cxMarkRead } from '#messenger/chat/marks.ts';
 import { cxCur } from '#messenger/chat/mine.ts';
 import { box, showChat } from '#messenger/chat/open.ts';
@@ -48,6 +48,9 @@ const whom = (chat: Chat): Markup =>
 const tools = ({ kind }: Chat): Markup =>
   html`${kind !== 'channel' && ibtn('call', 'cxCall', 'Позвонить')}${ibtn('spark', 'cxSum', 'Mirel: кратко о переписке')}`;
 
+/** So many messages fill the small picture of a chat. */
+const PICTURED = 8;
+
 MS.mc_chat = {
   title: 'Переписка',
   desc: 'Чат на телефоне: ответ на сообщение, реакции, документы из системы, голосовые с расшифровкой, опросы, звонок и итог от Mirel. Нажмите на сообщение — откроются действия.',
@@ -76,6 +79,13 @@ MS.mc_chat = {
     // Whoever looks on in the user's place hasn't read it for them.
     if (whoActs() === ME.name) cxMarkRead(chat);
     beginMessage();
+  },
+  picture(body) {
+    const run = $('.run:last-of-type', body);
+    if (!run) return;
+    const { items, item } = talk(cxCur()!);
+    const first = Math.max(0, items.length - PICTURED);
+    place(run, html`${items.slice(first).map((message, i) => item(message, first + i))}`);
   },
 };
 

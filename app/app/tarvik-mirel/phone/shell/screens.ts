@@ -30,6 +30,8 @@ export interface Screen extends About {
   fab?(p: string): Piece;
   /** Runs after each drawing, for what draws itself. */
   mount?(body: HTMLElement, p: string): void;
+  /** Draws into its small picture what otherwise `mount` does. */
+  picture?(body: HTMLElement): void;
   /** Runs when somebody comes to the screen. */
   enter?(p: string): void;
   /** Shows it above the present screen instead, from which no way has to lead back. */

@@ -1,5 +1,6 @@
 import { ME } from '#data';
 import {
+  $,
   $$,
   afterFrame,
   btn,
@@ -109,7 +110,9 @@ const LOOKS = ['ft', 'accent'];
 
 /** Draws the small picture of a screen. It looks as the screen does, but nothing in it can be used or moves. */
 function drawShot(shot: HTMLElement): void {
-  place(shot, html`<div class="m-screen" inert>${mScreenHTML(shot.dataset.own!, '', true)}</div>`);
+  const id = shot.dataset.own!;
+  place(shot, html`<div class="m-screen" inert>${mScreenHTML(id, '', true)}</div>`);
+  MS[id]?.picture?.($('.m-body', shot)!);
   drawCharts(shot);
   // Nothing finds its parts by what they are marked with.
   afterFrame(() => {
