@@ -56,7 +56,7 @@ test('each of them comes back as it was left: its screen, how far it was scrolle
 
   await device('Мобильное');
   await app.page.getByRole('button', { name: 'Ещё' }).last().click();
-  await app.page.locator('.m-body [data-a=mGo]').first().click();
+  await app.page.locator('.m-body [data-v=settings]').first().click();
   await app.page
     .locator('.m-body')
     .evaluate((el) => el.append(Object.assign(new Image(), { style: 'height: 3000px' })));
