@@ -40,8 +40,8 @@ function cell(r: StaffShift | undefined): Markup {
 }
 
 function table(shifts: readonly StaffShift[]): Markup {
-  const clients = new Map(shifts.toReversed().map(({ who, cl }) => [who, cl]));
   const recent = shifts.filter(({ date }) => [-2, -1, 0].includes(dDiff(date) ?? 1));
+  const clients = new Map(recent.toReversed().map(({ who, cl }) => [who, cl]));
   if (!recent.length) return empty('clock', 'За эти дни смен не было');
   const day = (offset: number, l: string) => ({
     l,

@@ -1,12 +1,12 @@
 import type { StaffWorker } from '#data';
-import { av, fmtD, fmx, fnum, html, type Markup, named, says, stats } from '#kit';
+import { av, fmtD, fmx, fnum, html, inStatus, type Markup, named, says, stats } from '#kit';
 import { isDue } from '#record-types/term.ts';
 import { cxRowM } from '../../messenger/entry.ts';
 import { aMe } from '../../shell/apps.ts';
 import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
-import { OWN_CARD, sWorker } from './worker.ts';
+import { OWN_CARD, sMine, sWorker } from './worker.ts';
 
 const paper = (title: string, sub: string, isNear = false): Markup =>
   mRow({ icon: isNear ? 'alert' : 'check', tone: isNear ? 'warn' : 'ok', title, sub });
@@ -38,7 +38,7 @@ function profile(): Markup {
           stats([
             ['Рейтинг', fnum(worker.r, 1)],
             ['Часов', fmx(worker.hrs)],
-            ['Невыходов', 0],
+            ['Невыходов', inStatus(sMine(), 'noshow')],
           ])
         }
       </div>`,
