@@ -31,7 +31,7 @@ function profile(): Markup {
   return html`${mHead('Профиль')}
     ${mCard(
       null,
-      html`<div class="stack">
+      html`<div class="stack m-three">
         ${named(av(name, 48), name, worker && `${worker.pos} · ${worker.city}`)}
         ${
           worker &&

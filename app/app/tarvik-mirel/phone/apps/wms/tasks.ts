@@ -40,7 +40,7 @@ MS.w_tasks = {
           ['Выполнено', doneInShift(wMe(), ownTasks())],
           ['Точность', '99,8%'],
         ]),
-        { cls: 'w-figures' },
+        { cls: 'm-three' },
       )}
       ${
         tasks.length
