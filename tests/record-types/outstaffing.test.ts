@@ -3,9 +3,9 @@ import { INVOICES, OS_SHIFTS, type StaffOrder, type StaffShift, type StaffWorker
 import { $, $$, closeModal, dateStr, topModal } from '#kit';
 import '#record-types/crm/company.ts';
 import '#record-types/finance/invoice.ts';
-import { workedHours } from '#record-types/outstaffing/hours.ts';
+import { shiftsOf, workedHours } from '#record-types/outstaffing/hours.ts';
 import '#record-types/outstaffing/order.ts';
-import { osPick } from '#record-types/outstaffing/pick.ts';
+import { osPick, takeShifts } from '#record-types/outstaffing/pick.ts';
 import '#record-types/outstaffing/shift.ts';
 import '#record-types/outstaffing/worker.ts';
 import { DB, TRASH, undo, xCreate, xDelete, xDup, xEnter, xGet, xRestore, xSetStatus, xUpdate } from '#records';
@@ -119,6 +119,25 @@ test('a picked worker who does not come is free again, and the order looks for a
   expect(state()).toEqual([1, 'filled', 'busy', r.cl, 1]);
   xSetStatus('osorder', r.id, 'closed');
   expect([who.st, r.filled]).toEqual(['free', 1]);
+});
+
+test('who takes shifts besides other work has one place in each order, and leaves them one by one', () => {
+  const [first, second, who] = [order({ qty: 1 }), order({ qty: 1 }), worker('Анна Первая')];
+  const state = () => [first.filled, second.filled, who.st, who.cl];
+  const giveUp = (r: StaffOrder) => shiftsOf(r).map(({ id }) => xDelete('osshift', id, { quiet: true })[0]);
+  takeShifts(first, who, [dateStr(1)]);
+  takeShifts(second, who, [dateStr(2), dateStr(3)]);
+  expect(state()).toEqual([1, 1, 'busy', first.cl]);
+  const [, last] = giveUp(second);
+  expect(state()).toEqual([1, 0, 'busy', first.cl]);
+
+  // Somebody else has the place by now, and keeps it.
+  takeShifts(second, worker('Анна Вторая'), [dateStr(2)]);
+  const { id } = xRestore(last, true)!;
+  xDelete('osshift', id);
+  expect(state()).toEqual([1, 1, 'busy', first.cl]);
+  giveUp(first);
+  expect(state()).toEqual([0, 1, 'free', '']);
 });
 
 test('whoever is taken away from a client leaves the place to somebody else', () => {

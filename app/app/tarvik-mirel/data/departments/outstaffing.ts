@@ -133,7 +133,7 @@ export interface StaffShift {
   ok: boolean;
   /** So many of them were billed before anybody has made an invoice here. */
   billed?: number;
-  /** Its worker has taken it besides other work, and has a place in the order all the same. */
+  /** Whether its worker has a place in the order besides other work. Without that, it is the place of who is with the client. */
   besides?: boolean;
   /** When it was deleted, its worker left the client. */
   left?: boolean;

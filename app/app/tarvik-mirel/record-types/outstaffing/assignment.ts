@@ -34,7 +34,7 @@ export function fillPlaces(order: StaffOrder, step: number): void {
 
 /** The order for which a worker is with a client. */
 const placeOf = ({ n }: StaffWorker, cl: string): StaffOrder | undefined => {
-  const sent = OS_SHIFTS.filter(({ who, st, besides }) => who === n && st !== 'noshow' && !besides);
+  const sent = OS_SHIFTS.filter(({ who, st, besides }) => who === n && st !== 'noshow' && besides === undefined);
   const planned = new Set(sent.map(({ ord }) => ord));
   return OS_ORDERS.find((order) => order.cl === cl && order.st !== 'closed' && planned.has(order.id));
 };
@@ -66,9 +66,9 @@ export function sendBack(ids: readonly string[], { cl }: StaffOrder): void {
   }
 }
 
-/** Another shift of an order for which the same worker comes. They have one place together. */
+/** Another shift of an order to which the same worker comes. They have one place together. */
 export const otherShift = ({ id, ord, who }: Partial<StaffShift>): StaffShift | undefined =>
-  OS_SHIFTS.find((r) => r.id !== id && r.ord === ord && r.who === who && r.st !== 'noshow');
+  OS_SHIFTS.find((r) => r.id !== id && r.ord === ord && r.who === who && r.st !== 'noshow' && r.besides !== false);
 
 /** A shift doesn't take place. Where it was the worker's only one, the order looks for somebody else. Returns whether it does. */
 export function losePlace(shift: StaffShift): boolean {
@@ -76,7 +76,7 @@ export function losePlace(shift: StaffShift): boolean {
   const worker = workerOf(shift);
   if (!order || order.st === 'closed' || otherShift(shift)) return false;
   const isThere = worker?.st === 'busy' && worker.cl === order.cl;
-  if (!isThere && !shift.besides) return false;
+  if (!(shift.besides ?? isThere)) return false;
   if (isThere && !placeOf(worker, order.cl)) release([worker]);
   fillPlaces(order, -1);
   return true;
@@ -87,7 +87,7 @@ export function regainPlace(shift: StaffShift): void {
   const order = xGet('osorder', shift.ord);
   const worker = workerOf(shift);
   if (!order || !worker || otherShift(shift)) return;
-  if (!isShort(order)) delete shift.besides;
+  if (!isShort(order)) shift.besides = false;
   else if (worker.st === 'free' || shift.besides) {
     sendBack([worker.id], order);
     fillPlaces(order, 1);

@@ -102,7 +102,7 @@ function planShift({ id, shift }: StaffOrder, values: Partial<StaffShift>): void
 export function takeShifts(order: StaffOrder, worker: StaffWorker, dates: readonly string[]): void {
   const { n: who, st } = worker;
   const before = otherShift({ ord: order.id, who });
-  const besides = before ? before.besides : st === 'busy';
+  const besides = before ? before.besides : st === 'busy' || undefined;
   sendBack([worker.id], order);
   for (const date of dates) planShift(order, { who, date, besides });
   if (!before) fillPlaces(order, 1);

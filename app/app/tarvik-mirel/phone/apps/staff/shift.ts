@@ -50,9 +50,9 @@ A.sCancel = ({ dataset: { id } }) => {
 function giveUp(id: string): void {
   const r = xGet('osshift', id);
   if (r?.st !== 'confirmed') return void toast('Этот выход уже нельзя отменить', 'warn');
+  const [tid] = xDelete('osshift', id, { quiet: true });
   const worker = workerOf(r);
   const giveBack = isSoon(r) && worker && lowerRating(worker, 0.2);
-  const [tid] = xDelete('osshift', id, { quiet: true });
   const tell = (ic: string, t: string, sev: 'ok' | 'warn') =>
     xNotify({ ic, sev, t: `${t}: ${r.who}`, d: `${r.cl}, ${r.date}`, route: 'outstaff', tab: 'shifts' });
   tell('userx', 'Отмена выхода', 'warn');
