@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import { ME } from '#data';
@@ -11,7 +11,6 @@ import { xGet, xSeen } from '#records';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { setDevice } from '#shell/top-bar/switches.ts';
-import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { act } from '../record-types/by-hand.ts';
@@ -99,16 +98,19 @@ test('what was sent in a chat leads to its message, and the way back to the list
   expect([S.m.screen, S.m.p]).toEqual(['mc_info', 'grp-mgmt']);
 });
 
-test('a reply elsewhere is told, and leads to its chat; whoever reads it there has read it', async () => {
-  const chat = chatById('dm-cfo')!;
-  mgo('mc_chat', chat.id);
+test('a reply is told to who is elsewhere, and leads to its chat, where it then is read', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  openChat(chatById('dm-cfo')!);
+  putText(box()!, 'Когда будет отчёт?');
+  press('[data-a=cxSend]');
   mgo('tasks');
   const unread = cxTotal();
-  addMessage(chat, { a: 'u2', t: 'Отчёт готов' });
-  await drawn();
+  await vi.advanceTimersByTimeAsync(4000);
+  vi.useRealTimers();
   expect(cxTotal()).toBe(unread + 1);
-  mBack();
-  expect([title(), cxTotal()]).toEqual(['Марина Горлицкая', unread]);
+  const told = $$('.toast').find((toast) => words(toast).startsWith('Марина Горлицкая:'))!;
+  $('button', told)!.click();
+  expect([S.m.screen, title(), cxTotal()]).toEqual(['mc_chat', 'Марина Горлицкая', unread]);
 });
 
 test('what is begun at the desk is finished on the phone, and is sent once', () => {

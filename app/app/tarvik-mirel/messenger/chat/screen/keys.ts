@@ -2,12 +2,12 @@ import { $, run, S } from '#kit';
 import { screenKey } from '#records';
 import { SHORTCUTS } from '#shell';
 import { cxCur } from '../mine.ts';
-import { box, openChat } from '../open.ts';
+import { box, inFrame, openChat } from '../open.ts';
 import { listed } from './listed.ts';
 
 /** Gives a key a meaning in the messenger. Whoever is writing holds Alt. */
 function chatKey(key: string, act: () => void): void {
-  const use = () => $('#chat') && act();
+  const use = () => inFrame('#chat') && act();
   screenKey(key, use);
   screenKey(`Alt+${key}`, use, true);
 }

@@ -1,5 +1,5 @@
 import { type Attachment, type Chat, ME } from '#data';
-import { S } from '#kit';
+import { mobileOn, S } from '#kit';
 import { addMessage, messageById } from '../chats.ts';
 import { cxMarkRead } from '../marks.ts';
 import { cxCur, mayWrite } from '../mine.ts';
@@ -19,5 +19,6 @@ export function attach(att: Attachment): void {
   const chat = cxCur();
   if (!chat || !mayWrite(chat)) return;
   cxPush(chat, '', att);
-  box()?.focus();
+  // On a phone, that would call the keyboard.
+  if (!mobileOn()) box()?.focus();
 }
