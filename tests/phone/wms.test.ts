@@ -165,6 +165,11 @@ test('each press on "+", "−" and the scanner counts, while a task is begun onc
   hammer('[data-d="1"]', 5);
   hammer('[data-d="-1"]', 2);
   expect($<HTMLInputElement>('#wQty')!.value).toBe('5');
+  // The thumb is at the next line already, whose quantity nobody has seen yet.
+  click('[data-a=wQtyOk]');
+  mRender();
+  hammer('[data-a=wScanNext]', 3);
+  expect($$('.modal h2').map(words)).toEqual(['Кабель USB-C 2 м, оплётка']);
 });
 
 test.each([

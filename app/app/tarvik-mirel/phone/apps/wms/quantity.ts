@@ -4,6 +4,7 @@ import {
   A,
   btn,
   closeModal,
+  dropSecondClick,
   field,
   fmx,
   html,
@@ -56,21 +57,25 @@ function open({ id, kind }: WarehouseTask, line: TaskLine, i: number): void {
   });
 }
 
-A.wLine = ({ dataset: { id, i } }) => {
+function ask(id: string | undefined, i: number): void {
   const task = xGet('wtask', id);
-  const line = task?.lines[Number(i)];
+  const line = task?.lines[i];
   if (!line || task.st === 'done') return;
   if (task.st === 'new') return void toast('Сначала нажмите «Начать задание»', 'warn');
-  if (guard('wtask', 'edit', task)) open(task, line, Number(i));
-};
+  if (guard('wtask', 'edit', task)) open(task, line, i);
+}
 
-A.wScanNext = (button, event) => {
-  const task = xGet('wtask', button.dataset.id);
-  const i = task?.lines.findIndex((line) => !isDone(task, line)) ?? -1;
-  if (i < 0) return;
-  button.dataset.i = String(i);
-  A.wLine!(button, event);
-};
+function askNext(id?: string): void {
+  const task = xGet('wtask', id);
+  if (task)
+    ask(
+      id,
+      task.lines.findIndex((line) => !isDone(task, line)),
+    );
+}
+
+A.wLine = ({ dataset: { id, i } }) => ask(id, Number(i));
+A.wScanNext = ({ dataset: { id } }) => askNext(id);
 
 /** The field with the quantity, and what it says. Goods that come by the piece come whole. */
 function entered(): [input: HTMLInputElement, q: number] {
@@ -95,10 +100,11 @@ function subject({ dataset: { id, i } }: HTMLElement): [WarehouseTask, TaskLine]
   toast('Задание изменилось: откройте его ещё раз', 'warn');
 }
 
-/** The quantity is said. Who has gone on that far takes back nothing of before. */
-function close(): void {
+/** The quantity is said. Who has gone on that far takes back nothing of before, and may press for the next line at once. */
+function close({ id }: WarehouseTask): void {
   closeModal(true);
   endUndo();
+  dropSecondClick(() => topModal() || askNext(id));
 }
 
 const changed = ({ lines }: WarehouseTask, line: TaskLine, now: Partial<TaskLine>): TaskLine[] =>
@@ -116,7 +122,7 @@ A.wQtyOk = (button) => {
   if (!task || !line) return;
   const isCount = task.kind === 'count';
   const f = isCount ? q : Math.min(line.q, TAX.r2(taken(line) + q));
-  close();
+  close(task);
   if (!xUpdate('wtask', task.id, { lines: changed(task, line, { f, short: f < line.q && line.short }) })) return;
   if (isCount) counted(q, line);
   else toast(`Взято ${fmx(q, 2)} шт. из ячейки ${cellsOf(line)[0]}`);
@@ -129,7 +135,7 @@ A.wShort = (button) => {
   const isLess = () => q < rest(line);
   if (!validate(topModal()!, [['wQty', `Укажите, сколько нашли: меньше ${fmx(rest(line), 2)}`, isLess]])) return;
   const f = TAX.r2(taken(line) + q);
-  close();
+  close(task);
   const lines = changed(task, line, { f, short: true });
   const said = 'Недостача отмечена. Начальник склада получил уведомление';
   if (!xEnter('wtask', task.id, { lines }, () => said, 'warn')?.length) return;

@@ -36,7 +36,7 @@ function next(task: WarehouseTask): Markup {
   if (st === 'new') return mBtn('Начать задание', { a: 'wStart', id }, 'pri', 'play');
   if (lines.every((line) => isDone(task, line)))
     return mBtn('Завершить задание', { a: 'wFinish', id }, 'pri', 'check2');
-  return mBtn(kind === 'count' ? 'Посчитать ячейку' : 'Сканировать', { a: 'wScanNext', id }, 'pri', 'scan');
+  return mBtn(kind === 'count' ? 'Посчитать ячейку' : 'Сканировать', { a: 'wScanNext', id, every: 1 }, 'pri', 'scan');
 }
 
 MS.w_task = {
