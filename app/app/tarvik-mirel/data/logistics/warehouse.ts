@@ -59,14 +59,17 @@ export const WT_ST: Status<WarehouseTask['st']>[] = [
   ['done',  'Выполнено',   'ok'],
 ];
 
-/** How much of a task is done: the lines that have been counted, or the goods that have been handled. */
-export function wtProg({ kind, lines }: Pick<WarehouseTask, 'kind' | 'lines'>): string {
-  const [done, all] =
-    kind === 'count'
-      ? [lines.filter(({ f }) => f !== null).length, lines.length]
-      : [sum(lines.map(({ f }) => f ?? 0)), sum(lines.map(({ q }) => q))];
-  return `${fmx(done, 2)} из ${fmx(all, 2)}`;
-}
+/** How much of a task is done, and how much there is: lines that have to be counted, or goods that have to be handled. */
+export const wtDone = ({ kind, lines }: Pick<WarehouseTask, 'kind' | 'lines'>): [done: number, all: number] =>
+  kind === 'count'
+    ? [lines.filter(({ f }) => f !== null).length, lines.length]
+    : [sum(lines.map(({ f }) => f ?? 0)), sum(lines.map(({ q }) => q))];
+
+/** The same in words. */
+export const wtProg = (task: Pick<WarehouseTask, 'kind' | 'lines'>): string =>
+  wtDone(task)
+    .map((n) => fmx(n, 2))
+    .join(' из ');
 
 /** How much of a line is missing where it should be. */
 export const missing = ({ q, f, short }: TaskLine): number => (short ? Math.max(0, r2(q - (f ?? 0))) : 0);

@@ -1,5 +1,5 @@
-import type { TaskLine, WarehouseTask } from '#data';
-import { fmx, html, ic, item, type Markup, percentOf, prog, sum } from '#kit';
+import { type TaskLine, type WarehouseTask, wtDone } from '#data';
+import { fmx, html, ic, item, type Markup, percentOf, prog } from '#kit';
 
 /** Nobody has anything more to do there: it is counted or taken, or there isn't more of it. */
 export const isDone = ({ kind }: WarehouseTask, { q, f, short }: TaskLine): boolean =>
@@ -9,11 +9,8 @@ export const isDone = ({ kind }: WarehouseTask, { q, f, short }: TaskLine): bool
 export const cellsOf = ({ cell }: TaskLine): string[] => cell.split(' → ');
 
 /** How far a task is, as a bar above or below the words for that. */
-export function progressBar({ kind, lines }: WarehouseTask): Markup {
-  const [done, all] =
-    kind === 'count'
-      ? [lines.filter(({ f }) => f !== null).length, lines.length]
-      : [sum(lines.map(({ f }) => f ?? 0)), sum(lines.map(({ q }) => q))];
+export function progressBar(task: WarehouseTask): Markup {
+  const [done, all] = wtDone(task);
   return prog(all && percentOf(done, all), all && done >= all ? 'ok' : 'acc', true);
 }
 

@@ -1,106 +1,23 @@
 import { TAX, type TaskLine, type WarehouseTask } from '#data';
-import {
-  $,
-  A,
-  btn,
-  closeModal,
-  dropSecondClick,
-  field,
-  fmx,
-  html,
-  ibtn,
-  ic,
-  type Markup,
-  openModal,
-  parseNum,
-  toast,
-  topModal,
-  validate,
-} from '#kit';
-import { comesWhole } from '#record-types/stock/movements.ts';
-import { endUndo, guard, xEnter, xGet, xNotify, xUpdate } from '#records';
-import { cellsOf, isDone } from './lines.ts';
+import { A, closeModal, dropSecondClick, fmx, toast, topModal, validate } from '#kit';
+import { endUndo, xEnter, xGet, xNotify, xUpdate } from '#records';
+import { cellsOf } from './lines.ts';
 import { wMe } from './own.ts';
+import { askNext, entered, rest, shownLine, taken } from './quantity-sheet.ts';
 
-// The sheet in which the storekeeper says how many there are of a line.
-
-/** What was taken so far. A line that is complete is entered anew: somebody has pressed too soon. */
-const taken = ({ q, f }: TaskLine): number => ((f ?? 0) < q ? (f ?? 0) : 0);
-
-const rest = (line: TaskLine): number => TAX.r2(line.q - taken(line));
-
-const passed = (text: Markup): Markup =>
-  html`<p class="row toned ok">${ic('okc')}<span class="grow">${text}</span></p>`;
-
-function open({ id, kind }: WarehouseTask, line: TaskLine, i: number): void {
-  const isCount = kind === 'count';
-  const use = { id, i };
-  const step = (icon: string, title: string, d: number) => ibtn(icon, 'wQty', title, { s: 22, data: { d } });
-  openModal({
-    title: line.n,
-    sub: line.sku,
-    size: 'sm',
-    noFocus: true,
-    data: line,
-    body: html`<div class="stack">
-      <div>${passed(html`Ячейка <b>${cellsOf(line)[0]}</b> отсканирована`)}${passed(html`Штрихкод товара совпадает`)}</div>
-      ${field(
-        isCount ? 'Сколько в ячейке' : html`Количество, нужно ${fmx(rest(line), 2)}`,
-        html`<div class="quantity w-quantity">
-          ${step('minus', 'Меньше', -1)}
-          <input class="inp num" id="wQty" value="${fmx(isCount ? (line.f ?? line.q) : rest(line), 2)}" inputmode="decimal" maxlength="9" autocomplete="off">
-          ${step('plus', 'Больше', 1)}
-        </div>`,
-      )}
-    </div>`,
-    foot: html`${!isCount && btn('Нет нужного количества', { a: 'wShort', data: { ...use, once: 1 } })}${btn('Подтвердить', { cls: 'pri', a: 'wQtyOk', data: use })}`,
-  });
-}
-
-function ask(id: string | undefined, i: number): void {
-  const task = xGet('wtask', id);
-  const line = task?.lines[i];
-  if (!line || task.st === 'done') return;
-  if (task.st === 'new') return void toast('Сначала нажмите «Начать задание»', 'warn');
-  if (guard('wtask', 'edit', task)) open(task, line, i);
-}
-
-function askNext(id?: string): void {
-  const task = xGet('wtask', id);
-  if (task)
-    ask(
-      id,
-      task.lines.findIndex((line) => !isDone(task, line)),
-    );
-}
-
-A.wLine = ({ dataset: { id, i } }) => ask(id, Number(i));
-A.wScanNext = ({ dataset: { id } }) => askNext(id);
-
-/** The field with the quantity, and what it says. Goods that come by the piece come whole. */
-function entered(): [input: HTMLInputElement, q: number] {
-  const input = $<HTMLInputElement>('#wQty', topModal()!)!;
-  const q = Math.max(0, parseNum(input.value) || 0);
-  const { sku } = topModal()!.data as TaskLine;
-  return [input, comesWhole(xGet('sku', sku)) ? Math.round(q) : TAX.r2(q)];
-}
-
-A.wQty = ({ dataset: { d } }) => {
-  const [input, q] = entered();
-  input.value = fmx(Math.max(0, q + Number(d)), 2);
-};
+// What the storekeeper has said of a line: that there are so many of it, or no more than that.
 
 /** The task and the line that the sheet is about, unless others have changed them meanwhile. */
 function subject({ dataset: { id, i } }: HTMLElement): [WarehouseTask, TaskLine] | undefined {
   const task = xGet('wtask', id);
   const line = task?.lines[Number(i)];
-  const before = topModal()!.data as TaskLine;
+  const before = shownLine();
   if (task && line && task.st !== 'done' && line.n === before.n && line.cell === before.cell) return [task, line];
   closeModal(true);
   toast('Задание изменилось: откройте его ещё раз', 'warn');
 }
 
-/** The quantity is said. Who has gone on that far takes back nothing of before, and may press for the next line at once. */
+/** Whoever has come to the next quantity takes back nothing of before, and may press for the line after it at once. */
 function close({ id }: WarehouseTask): void {
   closeModal(true);
   endUndo();
@@ -110,7 +27,7 @@ function close({ id }: WarehouseTask): void {
 const changed = ({ lines }: WarehouseTask, line: TaskLine, now: Partial<TaskLine>): TaskLine[] =>
   lines.map((one) => (one === line ? { ...line, ...now } : one));
 
-function counted(q: number, { q: booked }: TaskLine): void {
+function tellCounted(q: number, { q: booked }: TaskLine): void {
   const more = TAX.r2(q - booked);
   if (more) toast(`Расхождение ${more > 0 ? '+' : ''}${String(more).replace('.', ',')} шт. Будет в акте`, 'warn');
   else toast('Совпадает с учётом');
@@ -124,7 +41,7 @@ A.wQtyOk = (button) => {
   const f = isCount ? q : Math.min(line.q, TAX.r2(taken(line) + q));
   close(task);
   if (!xUpdate('wtask', task.id, { lines: changed(task, line, { f, short: f < line.q && line.short }) })) return;
-  if (isCount) counted(q, line);
+  if (isCount) tellCounted(q, line);
   else toast(`Взято ${fmx(q, 2)} шт. из ячейки ${cellsOf(line)[0]}`);
 };
 
