@@ -6,7 +6,7 @@ import { $, $$, dateStr, putText, S } from '#kit';
 import { dvCode } from '#phone/apps/courier/hand-over.ts';
 import { mgo } from '#phone/shell/navigation.ts';
 import { courierOf } from '#record-types/delivery/courier-day.ts';
-import { DB, ENT, xGet, xMeta, xUpdate } from '#records';
+import { DB, ENT, xGet, xMeta, xOpen, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { FIELD_DAYS } from '#roles/workspace/field-day.ts';
 import { drawn } from '../page/drawn.ts';
@@ -76,6 +76,27 @@ test('the route has the deliveries by their hours, and says the same of the day 
   expect(S.m.screen).toBe('c_cash');
 });
 
+test('what is left from yesterday is brought first', () => {
+  xUpdate('delivery', 'ДС-7725', { date: dateStr(-1) });
+  mgo('c_route');
+  expect(text('.m-stop')).toContain('Следующая · 18:00–20:00, вчера');
+  mgo('c_list');
+  expect(ids()[0]).toBe('ДС-7725');
+});
+
+test('a delivery opens on the courier’s own screen, from wherever, and has no steps before its day', () => {
+  xUpdate('delivery', PAID, { date: dateStr(1) });
+  for (const id of [DUE, PAID]) {
+    xOpen('delivery', id);
+    expect([S.m.screen, S.m.p, $$('[data-a=crStep], [data-a=crMove]').length]).toEqual([
+      'c_dv',
+      id,
+      id === DUE ? 2 : 0,
+    ]);
+    expect(words($('.m-body')), 'the recipient’s number is not for him').not.toContain('+7');
+  }
+});
+
 test('each piece is scanned before a delivery leaves the warehouse; who sets out is expected in 25 minutes', () => {
   mgo('c_dv', 'ДС-7726');
   press('crStep', 'crScan', 'closeModal', 'crStep', 'crScan', 'crScan');
@@ -123,6 +144,8 @@ test.each([
     handOver(id);
     if (way) choose(way);
     if (cash) {
+      type('#crCash', '-5');
+      expect(text('#crChange')).toBe('Не хватает 30 900 ₽');
       type('#crCash', '30 000');
       expect(text('#crChange')).toBe('Не хватает 900 ₽');
       press('crDone');
@@ -162,6 +185,22 @@ test('what the office has settled meanwhile stays so', () => {
   expect(delivery(PAID).st).toBe('done');
 });
 
+test('a sheet that is still open follows what the office has changed', () => {
+  mgo('c_dv', 'ДС-7726');
+  press('crStep');
+  xUpdate('delivery', 'ДС-7726', { st: 'picked' });
+  press('crScan');
+  expect([$('.modal'), said().at(-1)]).toEqual([null, 'Доставка уже в статусе «Забрал со склада»']);
+  handOver(DUE);
+  xUpdate('delivery', DUE, { cod: 20_000 });
+  press('crDone');
+  expect([delivery(DUE).st, text('.modal .ends'), said().at(-1)]).toEqual([
+    'route',
+    'К оплате20 000 ₽',
+    'Сумма к оплате изменилась',
+  ]);
+});
+
 test('the dispatcher hears at once why something wasn’t handed over', () => {
   const told = () => NOTIFS.find(({ t }) => t === `Не вручено: ${DUE}`)?.d;
   handOver(DUE);
@@ -170,6 +209,8 @@ test('the dispatcher hears at once why something wasn’t handed over', () => {
   press('crFailOk');
   expect(delivery(DUE)).toMatchObject({ st: 'fail', fail: 'Неверный или неполный адрес' });
   expect([S.m.screen, told()]).toEqual(['c_route', undefined]);
+  mgo('c_dv', DUE);
+  expect(text('.about'), 'nothing is to be got there any more').not.toContain('Получить');
   personaSet('dispatch', { silent: true });
   expect(told()).toBe('Неверный или неполный адрес, курьер Азиз Юлдошев');
 });
@@ -178,7 +219,7 @@ test('what the customer puts off to tomorrow is for the dispatcher to give out; 
   mgo('c_dv', DUE);
   press('crMove');
   choose('Сегодня, 20:00–22:00');
-  expect(delivery(DUE)).toMatchObject({ st: 'route', slot: '20:00–22:00', date: dateStr(0), cour: me().id });
+  expect(delivery(DUE)).toMatchObject({ st: 'route', slot: '20:00–22:00', date: dateStr(0), cour: me().id, eta: '' });
   press('crFail');
   choose('Перенос по просьбе клиента');
   press('crFailOk');
@@ -188,6 +229,27 @@ test('what the customer puts off to tomorrow is for the dispatcher to give out; 
   expect(said().at(-1)).toBe('Перенесено на завтра, 10:00–12:00. Клиент получил SMS');
   mgo('c_list');
   expect(ids()).not.toContain(DUE);
+});
+
+test.each([
+  ['19:30', 4],
+  ['20:00', 3],
+  ['22:00', 2],
+])('at %s, the courier can choose from %i times that aren’t over', (time, n) => {
+  at(`2026-10-14T${time}`);
+  mgo('c_dv', DUE);
+  press('crMove');
+  expect($$('[data-a=crMoveOk]')).toHaveLength(n);
+});
+
+test('the client reads who brings the order, and when, as long as that one is on the way', () => {
+  xUpdate('b2b', 'B2B-2043', { wo: delivery(PAID).ord });
+  const track = () => xGet('b2b', 'B2B-2043')!.track;
+  mgo('c_dv', PAID);
+  press('crStep');
+  expect(track()).toMatchObject({ drv: ME.name, eta: '14:25' });
+  undo();
+  expect(track()).toBeUndefined();
 });
 
 test('the cashier’s order takes the cash from the courier, and is among his papers', async () => {
@@ -227,6 +289,10 @@ test('a courier on a break is back by the same button', async () => {
   press('crStatus', 'confirmOk');
   await drawn();
   expect([me().st, text('[data-a=crStatus]')]).toEqual(['break', 'Перерыв']);
+  // So does the end of the half hour, for who is still on a route.
+  ENT.courier!.later!.backOnLine.run({ ...me() });
+  expect(me().st).toBe('route');
+  xUpdate('courier', me().id, { st: 'break' });
   press('crStatus');
   expect([me().st, said().at(-1)]).toEqual(['route', 'Вы снова на линии, новые доставки будут приходить']);
 });
@@ -261,6 +327,7 @@ test('each courier has the own deliveries alone, and who is none has nothing', a
   expect(ids()).toEqual(['ДС-7714']);
   mgo('c_dv', DUE);
   expect(text('.m-body .empty')).toBe('Доставка не найдена');
+  expect(NOTIFS.map(({ t }) => t)).toEqual(['Сдайте наличные в конце смены']);
   be('u10');
   for (const screen of ['c_route', 'c_list', 'c_dv', 'c_cash', 'c_me']) {
     mgo(screen);

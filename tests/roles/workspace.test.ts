@@ -176,7 +176,7 @@ test('a courier sees today’s deliveries once each, and opens the own ones', ()
   be('courier');
   const courier = COURIERS.find(({ n }) => n === ME.name)!;
   const own = () => $$('#view [data-t=delivery]').map(({ dataset }) => dataset.id);
-  expect(own()).toEqual(['ДС-7713', 'ДС-7716', 'ДС-7724', 'ДС-7725', 'ДС-7726']);
+  expect(own()).toEqual(['ДС-7713', 'ДС-7724', 'ДС-7716', 'ДС-7725', 'ДС-7726']);
   expect($$('#view .workspace .value').map(words)).toEqual([`${courier.done + 5}`, `${courier.done}`, '184 500 ₽']);
 });
 

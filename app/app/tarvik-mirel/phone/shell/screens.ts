@@ -23,6 +23,8 @@ export interface Screen extends About {
   /** The type of records that it is about. Who may not see those, or do that with them, doesn't see the screen either. */
   type?: string;
   act?: Act;
+  /** The type of records that open here, in place of their cards, for those who have the screen. */
+  card?: string;
   render(p: string): Piece;
   /** Stands at the foot of the screen and doesn't scroll: where a message is written, or what is done next. */
   foot?(p: string): Piece;

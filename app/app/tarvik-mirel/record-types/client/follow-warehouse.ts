@@ -1,4 +1,4 @@
-import { B2B, type ClientOrder, type Delivery, type Order } from '#data';
+import { B2B, type ClientOrder, COURIERS, type Delivery, type Order } from '#data';
 import { type Change, isChanged, xUpdate } from '#records';
 
 /** How far a client's order is with each status of the warehouse's. */
@@ -17,8 +17,15 @@ export function followWarehouse({ id, st }: Order): void {
   xUpdate('b2b', order.id, { st: STATUS[st], why: st === 'ret' ? CAME_BACK : undefined });
 }
 
-/** The client knows when their order comes, also once its delivery was put off or came early. */
-export function followDelivery({ ord, date, slot }: Delivery, changes: readonly Change[]): void {
-  const order = B2B.find(({ wo }) => wo && wo === ord);
-  if (order) xUpdate('b2b', order.id, { date, ...(isChanged(changes, 'slot') && { slot }) });
+/** Who brings a delivery and when, once that one has set out. */
+function onItsWay({ st, cour, eta }: Delivery): ClientOrder['track'] {
+  const courier = COURIERS.find(({ id }) => id === cour);
+  return st === 'route' && eta && courier ? { drv: courier.n, car: courier.tr, eta, p: 40 } : undefined;
+}
+
+/** The client knows when their order comes and who brings it, also once its delivery was put off or came early. */
+export function followDelivery(r: Delivery, changes: readonly Change[] = []): void {
+  const order = B2B.find(({ wo }) => wo && wo === r.ord);
+  const { date, slot } = r;
+  if (order) xUpdate('b2b', order.id, { date, track: onItsWay(r), ...(isChanged(changes, 'slot') && { slot }) });
 }

@@ -2,6 +2,7 @@ import { COURIER_ST, COURIERS, type Courier, DELIVS, isOnLine, ZONES, zoneN } fr
 import { av, count, fnum, inFull, named, rub, toast } from '#kit';
 import { ent, xUpdate } from '#records';
 import { acceptCash, dayAfterHandingIn, isBanked, takeAnew } from './courier-cash.ts';
+import { routeOf } from './courier-day.ts';
 
 ent<Courier>({
   type: 'courier',
@@ -77,7 +78,7 @@ ent<Courier>({
     backOnLine: {
       ms: 30 * 60_000,
       when: (r) => r.st === 'break',
-      run: ({ id, n }) => xUpdate('courier', id, { st: 'online' }, { who: n }),
+      run: (r) => xUpdate('courier', r.id, { st: routeOf(r).length ? 'route' : 'online' }, { who: r.n }),
     },
   },
 

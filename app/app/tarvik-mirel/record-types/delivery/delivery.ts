@@ -171,6 +171,7 @@ ent<Delivery>({
     after(r, to, _, quiet) {
       if (to === 'route') {
         r.eta ||= hhmm(new Date(Date.now() + 35 * 60_000));
+        followDelivery(r);
         if (!quiet) toast(`Клиент получил SMS: курьер в пути, будет около ${r.eta}`, 'info');
       }
       if (to !== 'done') return;

@@ -13,7 +13,7 @@ export const PERSONA_GROUPS = [
 ] as const;
 
 /** A notification that whoever is new in a persona finds behind the bell. It leads to an address, such as "erp.wtasks". */
-export type PersonaNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'at'>;
+export type PersonaNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'at' | 'rec'>;
 
 export const N = (
   t: string,
@@ -22,6 +22,7 @@ export const N = (
   sev: Notice['sev'],
   route: string,
   minutes: number,
+  rec?: Notice['rec'],
 ): PersonaNotice => ({
   t,
   d,
@@ -29,6 +30,7 @@ export const N = (
   sev,
   route,
   at: minutesAgo(minutes),
+  rec,
 });
 
 /** One kind of user: what they may see and do, where they begin, and what the system says to them. */

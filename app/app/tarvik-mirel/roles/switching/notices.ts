@@ -29,7 +29,7 @@ const read = demoValue<Record<string, Record<string, number>>>('noticesRead', {}
 const bellOf = (): string => `${PER()?.id ?? 'owner'} ${ME.id}`;
 
 /** Whether something is for the user: it leads to a section, and tells of a record, that the user may see. */
-function concerns({ route, rec, to }: News): boolean {
+function concerns({ route, rec, to }: Pick<News, 'route' | 'rec' | 'to'>): boolean {
   if (to && to !== ME.id) return false;
   if (!PER()) return true;
   return !xModDenied(route) && (!rec || !!xSeen(...rec));
@@ -71,11 +71,11 @@ const counted = (notice: Notice): Notice =>
       }
     : notice;
 
-/** What awaits somebody who is new in a persona, as far as it leads to open sections. */
+/** What awaits somebody who is new in a persona, as far as it concerns that one. */
 const first = (): Notice[] =>
   PER()
     ?.notifs.map((notice) => ({ ...notice, ...readHash(notice.route) }))
-    .filter(({ route }) => !xModDenied(route))
+    .filter(concerns)
     .map(({ tab, ...notice }, i) => ({
       ...notice,
       tab: tab ?? undefined,

@@ -11,7 +11,7 @@ import {
   type StaffShift,
 } from '#data';
 import { dDiff, empty, fmtD, fnum, html, inFull, item, type Markup, panel, pillOf, type Status, tile } from '#kit';
-import { courierOf, routeOf } from '#record-types/delivery/courier-day.ts';
+import { byTurn, courierOf, routeOf } from '#record-types/delivery/courier-day.ts';
 import { shiftNow } from '#record-types/guard/shift.ts';
 import { ahead, isThisMonth, isToday } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
@@ -38,7 +38,7 @@ const shiftLine = (type: string, r: GuardShift | StaffShift, place: string, stat
     opens(type, r.id),
   );
 
-const deliveries = () => xRows('delivery').filter(isUnderway);
+const deliveries = () => xRows('delivery').filter(isUnderway).sort(byTurn);
 const patrols = () => xRows('patrol').filter(({ at }) => dDiff(at) === 0);
 /** The most urgent first. */
 const tasks = () =>

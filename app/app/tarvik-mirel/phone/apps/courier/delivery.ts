@@ -1,16 +1,19 @@
-import { type Delivery, DV_ST, isUnderway } from '#data';
+import { DELIVS, type Delivery, DV_ST } from '#data';
 import { av, btn, empty, html, inFull, type Markup, note, pillOf, stepsHTML } from '#kit';
 import { mBtn, mNav, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import './failure.ts';
-import { dvAct, load, myDv } from './own.ts';
+import { dvAct, load, myCour, myDv } from './own.ts';
 import { CALL, NAVIGATE } from './reach.ts';
 import { due, expected } from './route.ts';
 import { nextStep } from './steps.ts';
 
 /** The delivery that the screen is about: without an id, the next one. */
 const deliveryOf = (id: string): Delivery | undefined =>
-  id ? myDv().find((r) => r.id === id) : (dvAct()[0] ?? myDv()[0]);
+  id ? DELIVS.find((r) => r.id === id && r.cour === myCour()?.id) : (dvAct()[0] ?? myDv()[0]);
+
+/** Whether there is something to be done with it now. */
+const isOnRoute = (r: Delivery): boolean => dvAct().includes(r);
 
 const WAY = [
   ['assigned', 'Назначена'],
@@ -49,12 +52,13 @@ const card = (r: Delivery): Markup => html`
     <div class="row">${pillOf(DV_ST, r.st)}${due(r, 'Оплачено')}</div>
   </header>
   ${way(r)}${recipient(r)}
-  ${isUnderway(r) && others(r)}
+  ${isOnRoute(r) && others(r)}
   ${r.st === 'done' && note('check2', `Вручено: ${r.pod || 'код из SMS'}${r.paidBy ? `, оплата ${r.paidBy}` : ''}`, 'ok')}`;
 
 MS.c_dv = {
   title: 'Доставка',
   app: 'courier',
+  card: 'delivery',
   desc: 'Карточка доставки: адрес, получатель, оплата, комментарий, этапы и все действия курьера.',
   hints: ['Этапы доставки', 'Перенос интервала', 'Не удалось вручить'],
   render(id) {
@@ -63,6 +67,6 @@ MS.c_dv = {
   },
   foot(id) {
     const r = deliveryOf(id);
-    return r && nextStep(r);
+    return r && isOnRoute(r) && nextStep(r);
   },
 };

@@ -1,6 +1,6 @@
 import { type Delivery, ME } from '#data';
 import { $, btn, closeModal, dateStr, html, menuHTML, openModal, openPop, toast, topModal } from '#kit';
-import { guard, xLog, xNotify, xUpdate } from '#records';
+import { guard, minuteNow, tmMin, xLog, xNotify, xUpdate } from '#records';
 import { mBtn } from '../../shell/parts.ts';
 import { advance } from './advance.ts';
 import { onDelivery } from './own.ts';
@@ -58,9 +58,12 @@ onDelivery('crFailOk', (r) => {
 
 const TIMES = ['Сегодня, 18:00–20:00', 'Сегодня, 20:00–22:00', 'Завтра, 10:00–12:00', 'Завтра, 14:00–16:00'];
 
+/** Whether those hours aren't over yet. */
+const isAhead = (time: string): boolean => time.startsWith('Завтра') || minuteNow() < tmMin(time.split('–')[1])!;
+
 function askMove({ id }: Delivery): void {
   const about = html`<b>Перенести доставку</b><p>Клиент получит SMS с новым интервалом</p>`;
-  const times = TIMES.map((label) => ({ label, icon: 'clock', a: 'crMoveOk', data: { id, v: label } }));
+  const times = TIMES.filter(isAhead).map((label) => ({ label, icon: 'clock', a: 'crMoveOk', data: { id, v: label } }));
   // The button that has led here has the focus again.
   openPop(document.activeElement as HTMLElement, menuHTML([{ head: about }, ...times]));
 }
@@ -74,7 +77,8 @@ onDelivery('crMoveOk', (r, { dataset: { v = '' } }) => {
   // Tomorrow's courier is for the dispatcher to choose.
   if (day === 'Завтра') return advance(r, 'new', how, { extra: { slot, date: dateStr(1) }, said: [text] });
   if (!guard('delivery', 'edit', r)) return;
-  xUpdate('delivery', r.id, { slot, date: dateStr(0) });
+  // When the courier would have been there says nothing of the new hours.
+  xUpdate('delivery', r.id, { slot, date: dateStr(0), eta: '' });
   xLog('delivery', r.id, how);
   toast(text);
 });

@@ -60,6 +60,7 @@ export function crHandover(r: Delivery): void {
     title: `Вручение ${id}`,
     sub: `Попросите у ${cust} код из SMS. Демо-код: ${dvCode(r)}`,
     size: 'sm',
+    data: cod,
     body: html`<div class="stack">
       ${field('Код из SMS', inp('crCode', 'Код из 4 цифр', '', 'text', html`inputmode="numeric" maxlength="4" autocomplete="one-time-code"`))}
       ${cod > 0 && payment(r)}
@@ -71,7 +72,7 @@ export function crHandover(r: Delivery): void {
 /** What the courier has got from the recipient in notes; nothing where it is paid by QR, or has been before. */
 function received(): number | undefined {
   const input = $<HTMLInputElement>('#crCash', topModal());
-  return input?.closest('[data-pane][hidden]') || !input ? undefined : parseNum(input.value) || 0;
+  return input?.closest('[data-pane][hidden]') || !input ? undefined : Math.max(0, parseNum(input.value) || 0);
 }
 
 A.crCash = ({ dataset: { due } }) => {
@@ -90,11 +91,19 @@ function isRight(r: Delivery): boolean {
   return isDone;
 }
 
-onDelivery('crDone', (r) => {
-  if (r.st !== 'route' || !isRight(r)) return;
+function handOver(r: Delivery): void {
   const { id, cod } = r;
+  if (topModal()?.data !== cod) {
+    closeModal(true);
+    crHandover(r);
+    return void toast('Сумма к оплате изменилась', 'warn');
+  }
+  if (!isRight(r)) return;
   const cash = cod > 0 ? received() : undefined;
-  if (cash !== undefined && cash < cod) return void toast('Получено меньше суммы заказа', 'warn');
+  if (cash !== undefined && cash < cod) {
+    $('#crCash')!.focus();
+    return void toast('Получено меньше суммы заказа', 'warn');
+  }
   const paidBy = cash !== undefined ? 'наличными' : cod > 0 ? 'QR по СБП' : undefined;
   closeModal(true);
   advance(r, 'done', `Вручено по коду из SMS${paidBy ? `, оплата ${paidBy}` : ''}`, {
@@ -102,4 +111,6 @@ onDelivery('crDone', (r) => {
     said: [`Доставка ${id} вручена${cash === undefined ? '' : `, наличные ${inFull(cod)}`}`],
     back: 'Вручение отменено',
   });
-});
+}
+
+onDelivery('crDone', handOver, 'route');

@@ -1,5 +1,5 @@
-import { type Courier, type Delivery, ME } from '#data';
-import { A, closeModal, count, fnum, toast } from '#kit';
+import { type Courier, type Delivery, DV_ST, ME } from '#data';
+import { A, closeModal, count, fnum, labelOf, toast } from '#kit';
 import { courierOf, dayOf, routeOf } from '#record-types/delivery/courier-day.ts';
 import { aMe } from '../../shell/apps.ts';
 
@@ -16,14 +16,21 @@ export const myDv = ofMine(dayOf);
 /** What is still to be brought, the next one first. */
 export const dvAct = ofMine(routeOf);
 
-/** Lets a button do something with a delivery of the user's route, unless the office has taken it from there meanwhile. */
-export function onDelivery(action: string, run: (r: Delivery, el: HTMLElement) => unknown): void {
+/**
+ * Lets a button do something with a delivery of the user's route, unless the office has taken it from there meanwhile, or
+ * out of the only status in which that is done.
+ */
+export function onDelivery(
+  action: string,
+  run: (r: Delivery, el: HTMLElement) => unknown,
+  status?: Delivery['st'],
+): void {
   A[action] = (el) => {
     const courier = courierOf(ME);
     const r = courier && routeOf(courier).find(({ id }) => id === el.dataset.id);
-    if (r) return run(r, el);
+    if (r && (!status || r.st === status)) return run(r, el);
     closeModal(true);
-    toast('Этой доставки больше нет в вашем маршруте', 'warn');
+    toast(r ? `Доставка уже в статусе «${labelOf(DV_ST, r.st)}»` : 'Этой доставки больше нет в вашем маршруте', 'warn');
   };
 }
 

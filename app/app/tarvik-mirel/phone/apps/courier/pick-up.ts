@@ -21,9 +21,9 @@ export function pickUp(r: Delivery): void {
   });
 }
 
-onDelivery('crScan', (r) => {
+function scan(r: Delivery): void {
   const sheet = topModal();
-  if (!sheet || r.st !== 'assigned') return;
+  if (!sheet) return;
   const n = Number(sheet.data) + 1;
   sheet.data = n;
   patch($('figcaption', sheet)!, html`${counted(n, r)}`);
@@ -32,4 +32,6 @@ onDelivery('crScan', (r) => {
   advance(r, 'picked', `Курьер забрал заказ со склада, мест: ${r.items}`, {
     said: ['Заказ у вас. Когда поедете — нажмите «Выехал к клиенту»'],
   });
-});
+}
+
+onDelivery('crScan', scan, 'assigned');

@@ -1,4 +1,4 @@
-import { type Courier, type Delivery, DV_ST } from '#data';
+import { type Courier, type Delivery, DV_ST, isUnderway } from '#data';
 import { btn, counter, empty, html, inFull, type Markup, money, note, pill, pillOf, prog } from '#kit';
 import { withDay } from '#record-types/delivery/delivery.ts';
 import { mBtn, mCard, mRow, mSec, mTopHead } from '../../shell/parts.ts';
@@ -13,10 +13,11 @@ import { nextStep } from './steps.ts';
 export const expected = (r: Delivery): string => `${withDay(r.slot, r)}${r.eta ? ` · прибытие ${r.eta}` : ''}`;
 
 /** What the recipient still has to pay, or else that they have paid, unless an invoice is for that. */
-export const due = ({ cod, st, pay }: Delivery, paid: string): Markup =>
-  cod > 0 && st !== 'done'
-    ? pill(`Получить ${inFull(cod)}`, 'warn')
-    : pill(pay === 'По счёту' ? 'Оплата по счёту' : paid, 'ok');
+export function due(r: Delivery, paid: string): Markup | false {
+  const { cod, st, pay } = r;
+  if (cod > 0 && st !== 'done') return isUnderway(r) && pill(`Получить ${inFull(cod)}`, 'warn');
+  return pill(pay === 'По счёту' ? 'Оплата по счёту' : paid, 'ok');
+}
 
 const nextDelivery = (r: Delivery): Markup =>
   mCard(
