@@ -5,6 +5,7 @@ import { CASHOPS, cashier, DELIVS, JOURNAL, ME, NOTIFS, PEOPLE } from '#data';
 import { $, $$, dateStr, putText, S } from '#kit';
 import { dvCode } from '#phone/apps/courier/hand-over.ts';
 import { mgo } from '#phone/shell/navigation.ts';
+import { handIn } from '#record-types/delivery/courier-cash.ts';
 import { courierOf } from '#record-types/delivery/courier-day.ts';
 import { DB, ENT, xGet, xMeta, xOpen, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -268,6 +269,15 @@ test('the cashier’s order takes the cash from the courier, and is among his pa
   mgo('c_me');
   press('crDocs');
   expect(text('.pop')).toContain(order.id);
+});
+
+test('cash that the office has taken meanwhile isn’t handed in again', () => {
+  mgo('c_cash');
+  press('crHand');
+  handIn(me(), {});
+  const n = CASHOPS.length;
+  press('crHandOk');
+  expect([CASHOPS.length, $('.modal'), said().at(-1)]).toEqual([n, null, 'Все наличные уже сданы']);
 });
 
 test('without a cash order the cash stays with the courier', () => {

@@ -5,7 +5,7 @@ import { DELIVS, ME, NOTIFS, REQS, SKUS, type TaskLine, type WarehouseTask, WTAS
 import { $, $$, A, S, topModal } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
-import { ENT, xCreate, xGet, xSetStatus, xUpdate } from '#records';
+import { ENT, xCreate, xGet, xOpen, xSetStatus, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
@@ -49,6 +49,9 @@ test('the storekeeper has their own tasks alone, the most urgent first', async (
   // A colleague's.
   mgo('w_task', 'СЗ-4103');
   expect(text('.m-name')).toBe('ЗК-48207');
+  // From wherever, a task opens where it is worked through, not where one press completes it.
+  xOpen('wtask', 'СЗ-4105');
+  expect([S.m.screen, S.m.p]).toEqual(['w_task', 'СЗ-4105']);
   for (const { id } of own) xSetStatus('wtask', id, 'done');
   mgo('w_tasks');
   expect(text('.m-body .empty b')).toBe('Все задания выполнены');

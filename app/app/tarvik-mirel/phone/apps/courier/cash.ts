@@ -71,7 +71,7 @@ function basis(courier: Courier): { basis?: string } {
 A.crHandOk = () => {
   const courier = courierOf(ME);
   closeModal(true);
-  if (!courier?.cash) return;
+  if (!courier?.cash) return void toast('Все наличные уже сданы', 'info');
   const { cash } = courier;
   try {
     handIn(courier, { who: cashier(), ...basis(courier) }, { quiet: true });

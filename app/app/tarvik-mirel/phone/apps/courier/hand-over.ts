@@ -91,8 +91,9 @@ function isRight(r: Delivery): boolean {
   return isDone;
 }
 
-function handOver(r: Delivery): void {
+function finish(r: Delivery): void {
   const { id, cod } = r;
+  // The office may have changed what is due since the sheet was opened.
   if (topModal()?.data !== cod) {
     closeModal(true);
     crHandover(r);
@@ -113,4 +114,4 @@ function handOver(r: Delivery): void {
   });
 }
 
-onDelivery('crDone', handOver, 'route');
+onDelivery('crDone', finish, 'route');
