@@ -87,8 +87,11 @@ function isRight(r: Delivery): boolean {
   const left = TRIES - 1 - (wrong.get(r.id) ?? 0);
   const message = left > 0 ? `Неверный код. Осталось попыток: ${left}` : 'Попытки закончились. Позвоните диспетчеру';
   const isDone = validate(topModal()!, [['crCode', message, (code) => code === dvCode(r)]]);
-  if (!isDone) wrong.set(r.id, TRIES - left);
-  return isDone;
+  if (isDone) return true;
+  wrong.set(r.id, TRIES - left);
+  // What is typed next takes its place.
+  $<HTMLInputElement>('#crCode')!.select();
+  return false;
 }
 
 function finish(r: Delivery): void {
