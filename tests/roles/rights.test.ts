@@ -8,6 +8,7 @@ import { POV, pEnt, pMod } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { closeAll, go, MODS } from '#shell';
 import { latest } from '#shell/live/feed.ts';
+import { offered } from '../record-types/by-hand.ts';
 
 afterEach(() => {
   closeAll();
@@ -84,6 +85,25 @@ test.each([
     null,
     expect.stringContaining('только просматривать'),
   ]);
+});
+
+test('who asks for something decides neither on that nor on a guest', () => {
+  const request = (type: string, values = {}) => xCreate(type, values, { quiet: true });
+  const acts = () => {
+    const { name } = ME;
+    const leave = request('leave', { who: name, type: 'vac', from: '1 июн 2041', to: '2 июн 2041' });
+    return [leave, request('visitor', { n: 'Гость', host: name }), request('req', { t: 'Мышь', dept: 'IT' })].map(
+      (r, i) => offered(['leave', 'visitor', 'req'][i], r)[0],
+    );
+  };
+  personaApply('employee');
+  expect(acts()).toEqual([undefined, 'Отправить код повторно', 'Передать другому']);
+  personaApply('hrd');
+  expect(acts()[0]).toBe('Согласовать');
+  personaApply('sec');
+  expect(acts()[1]).toBe('Впустить');
+  personaApply('admin');
+  expect(acts()[2]).toBe('Взять в работу');
 });
 
 test('what tells about a record is there for those alone who see that one', () => {

@@ -1,6 +1,6 @@
 import { type DeskRequest, lateReq, ME, openReq, REQ_CAT, REQ_DEPT, REQ_HEAD, REQ_SLA, REQS, RQ_ST, RQK, rqDept, rqField } from '#data';
 import { av, dateStr, fmtD, html, labelOf, named, nowT, pill, type Status, tag } from '#kit';
-import { type Change, ent, type Field, isChanged, lic, xNotify } from '#records';
+import { type Change, ent, type Field, isChanged, lic, xNotify, xOnly } from '#records';
 import { askAuthor, escalate, passOn, rate, remind, take } from './actions.ts';
 import { requestAdvice } from './advice.ts';
 import { sendOn } from './send-on.ts';
@@ -12,6 +12,9 @@ const PRI: Status<DeskRequest['pri']>[] = [
 ];
 
 export const isMyRequest = ({ who }: DeskRequest): boolean => who === ME.name;
+
+/** Whether the user may take it on: it is for them, or they see the requests of others, too. */
+const isForMe = ({ st, as }: DeskRequest): boolean => st === 'new' && (as === ME.name || !xOnly('req'));
 
 /** Whether the user has to work on it. */
 export const isMyWork = (r: DeskRequest): boolean => r.as === ME.name && openReq(r);
@@ -125,7 +128,7 @@ ent<DeskRequest>({
     after: (r, to, from) => from && !isMyRequest(r) && tellAuthor(r, to),
   },
   acts: [
-    { l: 'Взять в работу', icon: 'play', primary: true, when: (r) => r.st === 'new', run: take },
+    { l: 'Взять в работу', icon: 'play', primary: true, when: isForMe, run: take },
     { l: 'Выполнено', icon: 'check2', cls: 'okfill', primary: true, to: 'done' },
     { l: 'Оценить', icon: 'star', primary: true, when: (r) => r.st === 'done' && !r.rate && isMyRequest(r), run: rate },
     { l: 'Запросить уточнение', icon: 'msg', when: (r) => r.st === 'work' && r.as === ME.name, run: askAuthor },

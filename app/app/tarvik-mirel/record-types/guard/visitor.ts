@@ -1,6 +1,6 @@
 import { ME, PEOPLE, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
-import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
+import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xNotify, xOnly, xPlateOk, xUpdate } from '#records';
 import { isOver, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';
@@ -18,6 +18,14 @@ const NEXT: Partial<Record<Visitor['st'], Visitor['st'][]>> = {
   denied: ['plan'],
   cancel: ['plan'],
 };
+
+/** What those decide about a pass who see none but their own guests'. The guards let people in and out. */
+const BY_HOSTS: Visitor['st'][] = ['plan', 'cancel'];
+
+function next({ st, date }: Visitor): Visitor['st'][] {
+  const all = (!isOver(date) && NEXT[st]) || [];
+  return xOnly('visitor') ? all.filter((to) => BY_HOSTS.includes(to)) : all;
+}
 
 const isCar = ({ kind }: Visitor): boolean => kind === 'Автомобиль';
 
@@ -92,7 +100,7 @@ ent<Visitor>({
   status: {
     k: 'st',
     hideField: true,
-    next: (r) => (isOver(r.date) ? [] : (NEXT[r.st] ?? [])),
+    next,
     need: {
       denied: {
         title: 'Отказать во входе',

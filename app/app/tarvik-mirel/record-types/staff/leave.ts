@@ -1,6 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
 import { av, count, DAY, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
-import { asBefore, type Change, ent, isChanged, lacking, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
+import { asBefore, type Change, ent, isChanged, lacking, xAsk, xEnter, xLog, xNotify, xOnly, xSeqAll, xUpdate } from '#records';
 
 const NO_WHY = ['Пиковая нагрузка', 'Нет замещающего', 'Перенести на другие даты'];
 
@@ -31,6 +31,11 @@ function isOther(r: Leave, changes: readonly Change[]): boolean {
   const [[start, end], [first, last]] = [datesOf(before), datesOf(r)];
   return before.type !== r.type || first! < start! || last! > end!;
 }
+
+/** Whether the user decides on requests. Who sees none but their own has sent those. */
+const decides = (): boolean => !xOnly('leave');
+
+const waits = ({ st }: Leave): boolean => st === 'pend' && decides();
 
 /** Nobody chooses to be ill, so that needs no decision. */
 const undecided = ({ type }: Leave): Leave['st'] => (type === 'sick' ? 'ok' : 'pend');
@@ -69,10 +74,13 @@ ent<Leave>({
   views: [{ id: 'pend', l: 'Ждут решения', f: (r) => r.st === 'pend' }],
 
   // One that was turned down may have been replaced by another.
-  status: { k: 'st', next: (r) => LEAVE_ST.map(([id]) => id).filter((id) => id === 'no' || !rivalOf(r, r.id)) },
+  status: {
+    k: 'st',
+    next: (r) => LEAVE_ST.map(([id]) => id).filter((id) => id === 'no' || (!rivalOf(r, r.id) && (id === 'pend' || decides()))),
+  },
   acts: [
-    { l: 'Согласовать', icon: 'check2', cls: 'okfill', primary: true, when: (r) => r.st === 'pend', run: approve },
-    { l: 'Отклонить', icon: 'x', primary: true, when: (r) => r.st === 'pend', run: reject },
+    { l: 'Согласовать', icon: 'check2', cls: 'okfill', primary: true, when: waits, run: approve },
+    { l: 'Отклонить', icon: 'x', primary: true, when: waits, run: reject },
   ],
 
   prep(r, mode, changes) {
