@@ -7,6 +7,7 @@ import { $, $$, S } from '#kit';
 import { screenOf } from '#phone/shell/modules.ts';
 import { mBack, mgo } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
+import { xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
@@ -48,6 +49,33 @@ test('a module is connected and opened on the phone', () => {
   $('[data-a=catInfo][data-id=clinic]')!.click();
   $('.modal [data-a=go]')!.click();
   expect([S.m.screen, S.m.p, text('.m-body h1')]).toEqual(['xl', 'visit', 'Приёмы']);
+});
+
+test('what no business has taken isn’t said to be there on the desktop', () => {
+  go('clinic', 'list');
+  expect([S.m.screen, text('.toast p')]).toEqual([
+    'home',
+    'Модуль «Пациенты и приёмы» не подключён ни к одному бизнесу',
+  ]);
+});
+
+test('what is left to do for a new business stands on its home screen, until all is done', () => {
+  const plan = () => text('.m-body .launch b');
+  const begun = (off: boolean) => {
+    const todo = [{ t: 'Подключить банк', s: '', r: 'integrations' }];
+    xUpdate('biz', 'cafe', { launch: { at: Date.now(), tpl: 'horeca', todo, integ: [], off } });
+    mRender();
+  };
+  begun(false);
+  expect(plan()).toBeUndefined();
+  S.biz = 'cafe';
+  mRender();
+  expect(plan()).toBe('0 из 1 шага готово');
+  $('.launch input')!.click();
+  mRender();
+  expect(plan()).toBe('1 из 1 шага готово');
+  begun(true);
+  expect(plan()).toBeUndefined();
 });
 
 test('whichever view of the catalog was chosen, the way back leads out of it', () => {

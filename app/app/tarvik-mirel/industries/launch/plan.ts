@@ -9,6 +9,7 @@ import {
   html,
   item,
   type Markup,
+  type Piece,
   pageHead,
   panel,
   pill,
@@ -55,6 +56,12 @@ function checklist(biz: Biz, { todo }: Launch): Markup {
       ${todo.map(line)}`,
     { cls: 'c8 short launch', sub: 'Отмечайте шаги: прогресс видят все руководители бизнеса', flush: true },
   );
+}
+
+/** What is still to be done for the business on show, while that begins. */
+export function launchPlan(): Piece {
+  const biz = bizCur();
+  return biz?.launch && !biz.launch.off && checklist(biz, biz.launch);
 }
 
 function modules({ id }: Biz): Markup {

@@ -1,3 +1,4 @@
+import { launchPlan } from '#industries/launch/plan.ts';
 import { bizTileOf, btn, html, ibtn, type Markup, money, named, onAir, type Piece, plainText } from '#kit';
 import { health } from '#record-types/business-health.ts';
 import { can, ENT, favourites, opens, RECENT, xBusinesses, xLead, xModDenied, xSeen, xTitle } from '#records';
@@ -101,7 +102,7 @@ MS.home = {
     const seesHolding = !xModDenied('dashboard');
     return html`
       ${mTopHead(greeting(), html`${ibtn('mirel', toScreen('ai')!, 'Mirel')}${mayCreate() && ibtn('plus', 'mxCreate', 'Создать')}`)}
-      ${oneBusiness()}${seesHolding && revenue()}${figures()}
+      ${oneBusiness()}${launchPlan()}${seesHolding && revenue()}${figures()}
       ${decisions()}${quickActions()}
       ${records('Избранное', favourites())}
       ${records(
