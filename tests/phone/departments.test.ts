@@ -41,6 +41,13 @@ test('what leads to a conversation on the desktop opens it here, and what leads 
   expect(text('.m-nav h1')).toBe('Поддержка');
 });
 
+test('of the open requests, those that wait for the customer say so', () => {
+  mgo('support');
+  const open = TICKETS.filter(({ st }) => st !== 'closed');
+  const rows = $$('.m-body [data-v=ticket]').map(words);
+  expect(rows.map((row) => row.includes('Ждём клиента'))).toEqual(open.map(({ st }) => st === 'pending'));
+});
+
 test('a post that waits is published from its list', () => {
   const post = POSTS.find(({ st }) => st === 'review')!;
   mgo('cms');

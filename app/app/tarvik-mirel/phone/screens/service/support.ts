@@ -1,18 +1,22 @@
-import type { Ticket } from '#data';
-import { av, empty, html, type Markup } from '#kit';
+import { type Ticket, TKT_ST } from '#data';
+import { av, empty, html, type Markup, pillOf } from '#kit';
 import { slaHTML } from '#record-types/support/ticket.ts';
 import { drawRuns, longList, xRows } from '#records';
 import { mNav, mNew, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 
-const row = (r: Ticket): Markup =>
-  mRow({
+/** A request with how long the customer still waits, unless they are to answer. */
+function row(r: Ticket): Markup {
+  const isOurs = r.st === 'open';
+  return mRow({
     lead: av(r.cust, 36),
     title: r.subj,
     sub: `${r.cust}, ${r.ch}`,
-    right: html`<small>${slaHTML(r)}</small>`,
+    right: isOurs && html`<small>${slaHTML(r)}</small>`,
+    status: !isOurs && pillOf(TKT_ST, r.st),
     use: toScreen('ticket', r.id),
   });
+}
 
 const open = () =>
   longList(
