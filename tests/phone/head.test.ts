@@ -61,6 +61,21 @@ test('a figure leads to its records or, where the phone has no screen for it, to
   expect([S.m.screen, text('.m-body h1')]).toEqual(['h_dept', 'Доставки']);
 });
 
+test('from the own day, which has no tab here, a head finds the way back', () => {
+  const press = (selector: string) => $(`#phone ${selector}`)!.click();
+  const isBack = () => [S.m.screen, !!$('[data-a=mBack]')];
+  as('admin');
+  press('.m-tabs [data-v=more]');
+  expect($('.m-tiles [data-v=more]')).toBeNull();
+  press('.m-tiles [data-v=e_today]');
+  press('.kpi[data-v=e_reqs]');
+  expect(isBack()).toEqual(['e_reqs', true]);
+  press('[data-a=mBack]');
+  expect(isBack()).toEqual(['e_today', true]);
+  press('[data-a=mBack]');
+  expect(isBack()).toEqual(['more', false]);
+});
+
 test('without a role, the app of the heads looks as it does for the one of the warehouse', () => {
   openScreen('h_home');
   expect(S.m.screen).toBe('home');

@@ -180,6 +180,8 @@ test.each([
   ['dispatch', 'delivery.dispatch', ['h_dept']],
   ['logist', 'delivery.dispatch', ['xl', 'delivery']],
   ['dispatch', 'delivery.couriers', ['xl', 'courier']],
+  ['aho', 'facility.rooms', ['e_book']],
+  ['owner', 'facility.rooms', ['xl', 'booking']],
   ['acc', 'accounting.advance', ['xl', 'advrep']],
   ['acc', 'accounting.bank', undefined],
   ['client', 'client.invoices', ['k_inv']],

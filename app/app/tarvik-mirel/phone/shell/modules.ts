@@ -1,15 +1,15 @@
 import { run, toast } from '#kit';
-import { can, ENT, PER } from '#records';
+import { can, ENT, modDenial, PER, xModDenied } from '#records';
 import { homeOf } from '#roles/switching/home.ts';
-import { go, MODS } from '#shell';
+import { go, isInUse, MODS } from '#shell';
 import { curApp, headDept, homeScreen } from './apps.ts';
 import { mgo } from './navigation.ts';
 import { isLocked, isOpen } from './screens.ts';
 
 /**
  * The phone's screen for each section of the desktop that has one, or for one of its tabs, and what that screen is about.
- * A section with a list has that for its first tab alone. Of a tab with an empty text, the phone has nothing. Whatever leads
- * somewhere asks here, by `screenOf`.
+ * A section with a list has that for its first tab alone. Of a tab with an empty text, the phone has nothing, and of two
+ * screens the user gets the first that their app has. Whatever leads somewhere asks here, by `screenOf`.
  */
 const MODMAP: Record<string, string | undefined> = {
   dashboard: 'home',
@@ -63,7 +63,7 @@ const MODMAP: Record<string, string | undefined> = {
   delivery: 'xl delivery',
   'erp.wtasks': 'xl wtask',
   facility: 'xl req',
-  'facility.rooms': 'xl booking',
+  'facility.rooms': 'e_book | xl booking',
   guard: 'xl gshift',
   itdesk: 'xl req',
   legal: 'xl contract',
@@ -129,7 +129,7 @@ export function screenOf(route: string, tab?: string | null): readonly [id: stri
   const isMain = !tab || tab === MODS[route]?.tabs[0]?.[0] || !main?.startsWith('xl ');
   const known = MODMAP[`${route}.${tab}`] ?? (isMain ? main : undefined);
   if (known === '') return;
-  const places = [known, (!known || isOffice()) && listOf(route, tab)];
+  const places = [...(known?.split(' | ') ?? []), (!known || isOffice()) && listOf(route, tab)];
   const place = places.find((one) => one && isThere(one));
   // A head has the own department behind a tab.
   if (place === headDept(PER())[2] && isOpen('h_dept')) return ['h_dept'];
@@ -144,11 +144,12 @@ function goOnDesktop(route: string, tab?: string | null): void {
   go(route, tab);
 }
 
-/** Shows the phone's screen for a section. What the desktop alone has leads to the first screen, which says so. */
+/** Shows the phone's screen for a section. Without one, that is the first screen, which says whether the desktop has it. */
 export function mGoModule(route: string, tab?: string | null): void {
   const place = screenOf(route, tab);
   mgo(...(place ?? [homeScreen()]));
   if (place || isLocked()) return;
+  if (xModDenied(route) || !isInUse(route)) return void toast(modDenial(route), 'warn');
   const { name, tabs } = MODS[route]!;
   const [, label = name] = tabs.find(([id]) => id === tab) ?? [];
   toast(`«${label}» есть в версии для ПК`, 'info', { label: 'Открыть', fn: () => goOnDesktop(route, tab) });

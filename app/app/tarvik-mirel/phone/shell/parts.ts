@@ -20,18 +20,26 @@ import {
 } from '#kit';
 import { can, canChange, canCreate, ENT, gw, opens, type Row, xGet, xShown } from '#records';
 import { engine, unread } from '#shell';
-import { aMe, curApp } from './apps.ts';
-import { toScreen } from './screens.ts';
+import { aMe, curApp, MAPPS } from './apps.ts';
+import { MS, toScreen } from './screens.ts';
+
+const wayBack = (): Markup | false => S.m.stack.length > 0 && ibtn('chevl', 'mBack', 'Назад', { s: 24 });
+
+/** Whether the screen belongs to a tab that the user's app doesn't have: nothing else leads on from there. */
+function isGuest(): boolean {
+  const tab = MS[S.m.screen]?.tab;
+  return !!tab && MAPPS[curApp()].tabs.every(([id]) => id !== tab);
+}
 
 /** The bar at the top of a screen: the way back, its name, and what can be done there. */
 export const mNav = (title: Piece, right?: Piece): Markup =>
   html`<header class="m-nav">
-    <span>${S.m.stack.length > 0 && ibtn('chevl', 'mBack', 'Назад', { s: 24 })}</span><h1>${title}</h1><span class="acts">${right}</span>
+    <span>${wayBack()}</span><h1>${title}</h1><span class="acts">${right}</span>
   </header>`;
 
 /** The large title of a screen that a tab leads to, or the first words of a longer one. */
 export const mHead = (title: Piece, sub?: Piece, right?: Piece): Markup =>
-  html`<header class="m-head"><hgroup><h1>${title}</h1>${sub && html`<p>${sub}</p>`}</hgroup><span class="acts">${right}</span></header>`;
+  html`<header class="m-head">${isGuest() && wayBack()}<hgroup><h1>${title}</h1>${sub && html`<p>${sub}</p>`}</hgroup><span class="acts">${right}</span></header>`;
 
 /**
  * How an app begins: with a face and whose it is, what can be done at once, and the bell. Below it stands in whose name the
@@ -39,7 +47,7 @@ export const mHead = (title: Piece, sub?: Piece, right?: Piece): Markup =>
  */
 export const mOwner = (face: Piece, sub: Piece, name: string, right?: Piece): Markup =>
   html`<header class="m-head">
-      ${face}<hgroup><p>${sub}</p><h1>${name}</h1></hgroup><span class="acts">${right}${mBell()}</span>
+      ${isGuest() && wayBack()}${face}<hgroup><p>${sub}</p><h1>${name}</h1></hgroup><span class="acts">${right}${mBell()}</span>
     </header>${engine.now?.bars()}`;
 
 /** The same for an app that shows somebody's day. */

@@ -24,11 +24,11 @@ const sections = (): Tile[] => Object.entries(SECTIONS).map(([id, icon]) => [MS[
 const lists = (): Tile[] =>
   MX_LISTS.map(([type, title]) => [title, ENT[type]!.icon, can(type, 'view') ? toScreen('xl', type) : undefined]);
 
-/** Sections of the desktop, as far as the phone has a screen for them. */
+/** Sections of the desktop, as far as the phone has a screen of its own for them. */
 const onPhone = (modules: readonly Module[]): Tile[] =>
   modules.map(({ id, name, icon }) => {
     const [screen = '', p] = screenOf(id) ?? [];
-    return [name, icon, toScreen(screen, p)];
+    return [name, icon, screen === 'more' ? undefined : toScreen(screen, p)];
   });
 
 /** The sections in the sidebar of the desktop, which the user may open. */
