@@ -167,6 +167,41 @@ test.each([
   expect([me().r, order.filled, OS_SHIFTS.indexOf(shift)]).toEqual([4.8, 8, place]);
 });
 
+test('what is given up comes back with its own part of the rating, and not to a day that is taken by then', () => {
+  const back = () =>
+    $$('.toast button')
+      .findLast((el) => words(el) === 'Вернуть')!
+      .click();
+  giveUp(shiftOn(1));
+  xSetStatus('osshift', shiftOn(0).id, 'noshow', { may: true });
+  back();
+  expect([me().r, !!shiftOn(1)]).toEqual([4.5, true]);
+
+  giveUp(shiftOn(2));
+  take('АЗ-303', 1);
+  back();
+  expect(said().at(-1)).toBe('В этот день у вас уже есть смена');
+  expect(OS_SHIFTS.filter((r) => r.who === ME.name && dDiff(r.date) === 2).map(({ ord }) => ord)).toEqual(['АЗ-303']);
+});
+
+test('what nobody has noted of a shift is said once it is over', async () => {
+  const look = async (time: string, day?: string) => {
+    at(time, day);
+    mgo('s_shifts');
+    await drawn();
+    return [text('.m-body .panel'), step()];
+  };
+  expect(await look('17:00')).toEqual([expect.stringMatching(/Подтверждена.*Приход не отмечен$/), undefined]);
+  at('16:00');
+  xUpdate('osshift', shiftOn(0).id, { st: 'checkin', chin: '08:00' });
+  expect(await look('07:50', '2026-10-15')).toEqual([
+    expect.stringMatching(/^Вчера.*Смена не завершена$/),
+    'Завершить смену',
+  ]);
+  press('sOut');
+  expect(text('.modal .body')).toMatch(/Конец\s*17:00\s*Перерыв/);
+});
+
 test('nobody withdraws more than there is, and what was earned stays so on the desktop', async () => {
   const earned = () => FIELD_DAYS.staff!.figures()[1];
   const before = earned();

@@ -240,7 +240,7 @@ test('an order that is closed keeps what was worked, and nobody comes on the nex
   const dates = () => OS_SHIFTS.filter(({ ord }) => ord === 'АЗ-302').map(({ date }) => dDiff(date)!);
   const before = figures();
   xSetStatus('osorder', 'АЗ-302', 'closed');
-  expect(Math.max(...dates())).toBe(2);
+  expect(Math.max(...dates())).toBe(0);
   await goTo('2027-02-05T10:00');
   expect([Math.min(...dates()), Math.max(...dates()), dates().length]).toEqual([-9, -7, 9]);
   expect(figures()).toEqual(before);

@@ -56,6 +56,9 @@ test.each([
   ['22:00', '06:00', '22:00', 8],
   ['08:00', '20:00', '08:37', 11.5],
   ['08:00', '20:00', '', 12],
+  // Who comes early is paid for the shift.
+  ['08:00', '20:00', '06:30', 12],
+  ['22:00', '06:00', '12:00', 8],
   // Too late, and after midnight.
   ['08:00', '20:00', '20:30', 0],
   ['22:00', '06:00', '00:30', 5.5],
@@ -269,6 +272,37 @@ test('the time of arrival says who is late', () => {
     expect([shift.st, shift.chin]).toEqual([st, `08:${minute}`]);
     undo();
     expect([shift.st, shift.chin]).toEqual(['confirmed', '']);
+  }
+});
+
+test.each([
+  ['08:00–20:00', '00:10', true],
+  ['08:00–20:00', '19:50', true],
+  ['08:00–20:00', '20:00', false],
+  ['22:00–06:00', '06:30', false],
+  ['22:00–06:00', '21:30', true],
+])('whether a worker can check in to a shift %s at %s: %s', (shift, time, can) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`2026-10-14T${time}`) });
+  const who = worker('Анна Первая');
+  takeShifts(order({ shift }), who, [dateStr(0)]);
+  expect(offered('osshift', shiftOf(who)).includes('Отметить приход')).toBe(can);
+});
+
+test('nobody comes any more to an order that is closed or deleted, unless that is taken back', () => {
+  const [r, who] = [order({ qty: 1 }), worker('Анна Первая')];
+  takeShifts(r, who, [0, 1, 2].map(dateStr));
+  const state = () => [
+    shiftsOf(r)
+      .map(({ date }) => date)
+      .sort(),
+    who.st,
+  ];
+  const before = state();
+  for (const end of [() => xSetStatus('osorder', r.id, 'closed'), () => xDelete('osorder', r.id)]) {
+    end();
+    expect(state()).toEqual([[dateStr(0)], 'free']);
+    undo();
+    expect([...state(), r.filled]).toEqual([...before, 1]);
   }
 });
 

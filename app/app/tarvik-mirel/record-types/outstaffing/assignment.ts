@@ -1,6 +1,7 @@
 import { OS_ORDERS, OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
 import { clamp, dDiff } from '#kit';
-import { xChanged, xGet, xUpdate } from '#records';
+import { TRASH, xChanged, xDelete, xGet, xRestore, xUpdate } from '#records';
+import { isOver } from '../today.ts';
 
 /** The worker of a shift, which knows them by name. */
 export const workerOf = ({ who }: StaffShift): StaffWorker | undefined => OS_WORKERS.find(({ n }) => n === who);
@@ -11,11 +12,13 @@ export function setWorker(worker: StaffWorker, values: Partial<StaffWorker>): vo
   xChanged('osworker', worker.id, Object.keys(values));
 }
 
-/** Takes a part of a worker's rating away. Returns what gives it back. */
+/** Takes a part of a worker's rating away. Returns what gives that part back. */
 export function lowerRating(worker: StaffWorker, by: number): () => void {
-  const { r } = worker;
-  setWorker(worker, { r: Math.max(1, Math.round((r - by) * 10) / 10) });
-  return () => setWorker(worker, { r });
+  const change = (step: number) => setWorker(worker, { r: Math.max(1, Math.round((worker.r + step) * 10) / 10) });
+  const before = worker.r;
+  change(-by);
+  const lost = before - worker.r;
+  return () => change(lost);
 }
 
 /** Whether an order still looks for people. */
@@ -94,7 +97,10 @@ export function regainPlace(shift: StaffShift): void {
   }
 }
 
-/** Frees all who were with the client for that order alone. Returns their ids. What was worked there stays to be billed. */
+/**
+ * Nobody comes for that order any more, and all are free who were with the client for it alone. Returns their ids. What was
+ * worked there stays to be billed.
+ */
 export function endWork({ id, cl }: StaffOrder): string[] {
   for (const shift of OS_SHIFTS) {
     if (shift.ord !== id || dDiff(shift.date)! > 0) continue;
@@ -107,5 +113,15 @@ export function endWork({ id, cl }: StaffOrder): string[] {
   for (const { ord, who } of planned) if (others.has(ord)) here.delete(who);
   const workers = OS_WORKERS.filter((worker) => worker.st === 'busy' && worker.cl === cl && here.has(worker.n));
   release(workers);
+  xDelete('osshift', toCome(id), { quiet: true, spare: true });
   return workers.map((worker) => worker.id);
+}
+
+const toCome = (ord: string): string[] =>
+  OS_SHIFTS.filter((r) => r.ord === ord && r.st === 'confirmed' && dDiff(r.date)! > 0).map(({ id }) => id);
+
+/** The order goes on after all, with those whom its end has freed and the shifts that are still to come. */
+export function resumeWork(freed: readonly string[], order: StaffOrder): void {
+  sendBack(freed, order);
+  for (const { t, r, spare, tid } of [...TRASH]) if (t === 'osshift' && r.ord === order.id && spare && !isOver(r.date)) xRestore(tid, true);
 }

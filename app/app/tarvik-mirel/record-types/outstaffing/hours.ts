@@ -4,6 +4,9 @@ import { inTrash, tmMin, xGet } from '#records';
 
 const DAY = 24 * 60;
 
+/** Nobody comes that many minutes before a shift begins: whoever seems to has come after midnight. */
+export const TOO_EARLY = DAY / 2;
+
 /** Roubles an hour where nothing is known any more of what was agreed. */
 const USUAL_PAY = 1600;
 
@@ -17,14 +20,13 @@ export const shiftsOf = ({ id }: StaffOrder): StaffShift[] => OS_SHIFTS.filter((
 
 export const hoursOf = (shifts: readonly StaffShift[]): number => sum(shifts.map(({ hrs }) => hrs));
 
-/** The hours from a worker's arrival to the end of the shift, to the half hour. */
+/** The hours of a shift for which a worker is there, to the half hour. The client pays nobody who comes before it begins. */
 export function workedHours({ from, to, chin }: Pick<StaffShift, 'from' | 'to' | 'chin'>): number {
   const [start, end] = [tmMin(from), tmMin(to)];
   if (start === undefined || end === undefined) return 8;
   const length = end > start ? end - start : end - start + DAY;
   const late = (tmMin(chin) ?? start) - start;
-  // Whoever comes that much earlier has come after midnight.
-  const missed = late < -DAY / 2 ? late + DAY : late;
+  const missed = late < -TOO_EARLY ? late + DAY : Math.max(0, late);
   return clamp(Math.round((length - missed) / 30) / 2, 0, 24);
 }
 

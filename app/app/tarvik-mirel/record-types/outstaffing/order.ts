@@ -2,7 +2,7 @@ import { CO, marginOf, OS_ORDERS, OS_POS, OSO_ST, PARTY, PEOPLE, type StaffOrder
 import { dateStr, fmtD, fmx, gauge, html, type Markup, named, percentOf, type Tone } from '#kit';
 import { type Change, ent, isChanged, lic, tmMin, xChanged, xUpdate } from '#records';
 import { dayAfter, isReversed } from '../term.ts';
-import { endWork, isPicking, isShort, sendBack, setWorker, workerOf } from './assignment.ts';
+import { endWork, isPicking, isShort, resumeWork, setWorker, workerOf } from './assignment.ts';
 import { billHours } from './bill.ts';
 import { shiftsOf, unbilled } from './hours.ts';
 import { orderHint, orderOverview } from './order-overview.ts';
@@ -110,7 +110,7 @@ ent<StaffOrder>({
     after(r, to) {
       if (to !== 'closed') return;
       const freed = endWork(r);
-      return () => sendBack(freed, r);
+      return () => resumeWork(freed, r);
     },
   },
   later: {
@@ -123,8 +123,8 @@ ent<StaffOrder>({
       on: (r) => dayAfter(r.to),
       when: ({ st }) => st !== 'closed',
       run(r) {
-        endWork(r);
         xUpdate('osorder', r.id, { st: 'closed' }, { who: 'Mirel' });
+        endWork(r);
       },
     },
   },
@@ -152,7 +152,7 @@ ent<StaffOrder>({
     r.freed = endWork(r);
   },
   onRestore(r) {
-    sendBack(r.freed ?? [], r);
+    resumeWork(r.freed ?? [], r);
     delete r.freed;
   },
 

@@ -1,9 +1,9 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, sameDay, toast } from '#kit';
-import { asBefore, type Change, ent, isChanged, tmSpan, xEnter, xGet } from '#records';
+import { asBefore, type Change, ent, isChanged, minuteNow, tmMin, tmSpan, xEnter, xGet } from '#records';
 import { comesLate, hasEnded, isCurrent, isThisMonth, isToday } from '../today.ts';
 import { losePlace, lowerRating, regainPlace, workerOf } from './assignment.ts';
-import { payOf, unbilled, workedHours } from './hours.ts';
+import { payOf, TOO_EARLY, unbilled, workedHours } from './hours.ts';
 import './shifts-of-day.ts';
 import './worker.ts';
 
@@ -11,7 +11,8 @@ import './worker.ts';
 export const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st === 'late';
 
 /** Whether the worker can check in now. */
-export const isAwaited = (r: StaffShift): boolean => r.st === 'confirmed' && isCurrent(r);
+export const isAwaited = (r: StaffShift): boolean =>
+  r.st === 'confirmed' && isCurrent(r) && !hasEnded(r) && !(isToday(r) && minuteNow() < (tmMin(r.from) ?? 0) - TOO_EARLY);
 
 /** Whether the client has yet to confirm the hours. */
 export const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;

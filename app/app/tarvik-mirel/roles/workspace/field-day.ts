@@ -94,7 +94,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     work: [['Мои задания', () => tasks().map((r) => xLine('wtask', r)), 'Новые задания появятся здесь']],
   },
   staff: {
-    asked: 'смен заработ выплат',
+    asked: 'смен заработ выплат рейтинг',
     figures() {
       const shifts = OS_SHIFTS.filter((r) => r.who === ME.name && isKnown(r)).length;
       const { earn = 0, paid = 0, r = 4.8 } = OS_WORKERS.find(({ n }) => n === ME.name) ?? {};

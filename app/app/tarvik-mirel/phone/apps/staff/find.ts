@@ -1,11 +1,11 @@
 import { OS_ORDERS, type StaffOrder, type StaffWorker } from '#data';
-import { btn, dateStr, dDiff, empty, fmtD, fmx, html, inFull, type Markup, panel, pill, sameDay, stats } from '#kit';
+import { btn, dateStr, dDiff, empty, fmtD, fmx, html, inFull, type Markup, panel, pill, stats } from '#kit';
 import { isSearching } from '#modules/outstaff/overview.ts';
 import { isShort } from '#record-types/outstaffing/assignment.ts';
 import { shiftTimes, workedHours } from '#record-types/outstaffing/hours.ts';
 import { mHead } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
-import { sMine, sWorker } from './worker.ts';
+import { isTaken, sWorker } from './worker.ts';
 
 /** So many days of an order are offered at a time. */
 const DAYS = 3;
@@ -16,9 +16,6 @@ export function offeredDays({ from, to }: StaffOrder): string[] {
   const last = dDiff(to) ?? Infinity;
   return Array.from({ length: DAYS }, (_, i) => first + i).flatMap((day) => (day > last ? [] : dateStr(day)));
 }
-
-/** Whether the worker comes to a shift on that day already. */
-export const isTaken = (date: string): boolean => sMine().some((r) => r.st !== 'noshow' && sameDay(r.date, date));
 
 /** Whether somebody can take shifts of an order: it looks for people, for days that are still to come. */
 export const isOpenOrder = (order: StaffOrder): boolean =>

@@ -1,14 +1,16 @@
 import { person, type StaffShift } from '#data';
-import { A, btn, closeModal, confirmBox, dDiff, facts, fmtD, html, inFull, note, openModal, toast } from '#kit';
+import { A, closeModal, confirmBox, dDiff, facts, fmtD, html, inFull, note, openModal, says, toast } from '#kit';
 import { lowerRating, workerOf } from '#record-types/outstaffing/assignment.ts';
 import { payOf } from '#record-types/outstaffing/hours.ts';
 import { tmSpan, xDelete, xGet, xNotify, xRestore } from '#records';
+import { mBtn } from '../../shell/parts.ts';
 import { worth } from './shifts.ts';
+import { isTaken, shiftOf } from './worker.ts';
 
 const ROUTE = 'Маршрут построен: 38 минут на автобусе 126';
 
-A.sShift = ({ dataset: { id } }) => {
-  const r = xGet('osshift', id);
+A.sShift = (el) => {
+  const r = shiftOf(el);
   if (!r) return;
   const order = xGet('osorder', r.ord);
   openModal({
@@ -24,17 +26,19 @@ A.sShift = ({ dataset: { id } }) => {
       ])}
       ${order?.note && note('info', order.note)}
     </div>`,
-    foot: html`${btn('Не смогу выйти', { a: 'sCancel', data: { id } })}${btn('Маршрут до объекта', { cls: 'pri', data: { a: 'toast', type: 'info', msg: ROUTE } })}`,
+    foot: html`${mBtn('Маршрут до объекта', says(ROUTE, 'info'), 'pri', 'nav')}${mBtn('Не смогу выйти', { a: 'sCancel', id: r.id }, 'ghost')}`,
   });
 };
 
 /** Whether giving a shift up leaves the manager hardly any time to find somebody else. */
 const isSoon = ({ date }: StaffShift): boolean => (dDiff(date) ?? 0) <= 1;
 
-A.sCancel = ({ dataset: { id } }) => {
+const tooLate = () => toast('Этот выход уже нельзя отменить', 'warn');
+
+A.sCancel = (el) => {
   closeModal(true);
-  const r = xGet('osshift', id);
-  if (!r) return;
+  const r = shiftOf(el);
+  if (!r) return tooLate();
   confirmBox({
     title: 'Отменить выход?',
     text: isSoon(r)
@@ -46,10 +50,16 @@ A.sCancel = ({ dataset: { id } }) => {
   });
 };
 
+/** Why a shift can't take place any more that was given up a moment ago. */
+function barrier({ date, ord }: StaffShift): string | undefined {
+  if (isTaken(date)) return 'В этот день у вас уже есть смена';
+  if ((xGet('osorder', ord)?.st ?? 'closed') === 'closed') return 'Заявке больше не нужны исполнители';
+}
+
 /** The worker won't come. That can be taken back for a few seconds. */
 function giveUp(id: string): void {
   const r = xGet('osshift', id);
-  if (r?.st !== 'confirmed') return void toast('Этот выход уже нельзя отменить', 'warn');
+  if (r?.st !== 'confirmed') return void tooLate();
   const [tid] = xDelete('osshift', id, { quiet: true });
   const worker = workerOf(r);
   const giveBack = isSoon(r) && worker && lowerRating(worker, 0.2);
@@ -57,6 +67,8 @@ function giveUp(id: string): void {
     xNotify({ ic, sev, t: `${t}: ${r.who}`, d: `${r.cl}, ${r.date}`, route: 'outstaff', tab: 'shifts' });
   tell('userx', 'Отмена выхода', 'warn');
   const fn = () => {
+    const why = barrier(r);
+    if (why) return void toast(why, 'warn');
     if (!xRestore(tid, true)) return;
     if (giveBack) giveBack();
     tell('usercheck', 'Выход состоится', 'ok');

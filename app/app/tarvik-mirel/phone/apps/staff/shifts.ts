@@ -2,7 +2,7 @@ import { OSS_ST, type StaffShift } from '#data';
 import { dDiff, fmtD, fnum, html, inFull, type Markup, pillOf } from '#kit';
 import { payOf, workedHours } from '#record-types/outstaffing/hours.ts';
 import { isAwaited, isHere } from '#record-types/outstaffing/shift.ts';
-import { ahead, isCurrent } from '#record-types/today.ts';
+import { ahead, hasEnded, isCurrent } from '#record-types/today.ts';
 import { tmSpan } from '#records';
 import { mBtn, mCard, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
@@ -23,9 +23,14 @@ const present = (): StaffShift | undefined =>
 /** What a shift brings whose hours are as planned. */
 export const worth = (r: StaffShift): string => inFull(workedHours(r) * payOf(r));
 
+/** What is still to be noted of a shift that is over. */
+const unmarked = (r: StaffShift): string => (isHere(r) ? 'Смена не завершена' : 'Приход не отмечен');
+
 function state(r: StaffShift): Markup | false {
-  if (isHere(r)) return html`<p class="muted">На объекте с ${r.chin}</p><p class="value">${gDur(r.chin)}</p>`;
-  return r.st === 'done' && html`<p class="muted">Смена отработана: ${fnum(r.hrs, 1)} ч</p>`;
+  if (isHere(r) && isCurrent(r))
+    return html`<p class="muted">На объекте с ${r.chin}</p><p class="value">${gDur(r.chin)}</p>`;
+  if (r.st === 'done') return html`<p class="muted">Смена отработана: ${fnum(r.hrs, 1)} ч</p>`;
+  return r.st !== 'noshow' && hasEnded(r) && html`<p class="muted">${unmarked(r)}</p>`;
 }
 
 function now(r: StaffShift): Markup {
@@ -48,7 +53,7 @@ const nothing = (): Markup =>
 function past(r: StaffShift): Markup {
   const title = `${fmtD(r.date)}, ${r.cl}`;
   if (r.st === 'noshow') return mRow({ icon: 'x', tone: 'err', title, sub: 'Невыход' });
-  if (r.st !== 'done') return mRow({ icon: 'clock', tone: 'warn', title, sub: 'Приход не отмечен' });
+  if (r.st !== 'done') return mRow({ icon: 'clock', tone: 'warn', title, sub: unmarked(r) });
   return mRow({
     icon: 'check',
     tone: 'ok',
@@ -61,7 +66,7 @@ function past(r: StaffShift): Markup {
 function shifts(): Markup {
   const today = present();
   const others = sMine().filter((r) => r !== today);
-  const next = ahead(others).filter(({ st }) => st === 'confirmed');
+  const next = ahead(others).filter((r) => r.st === 'confirmed' && !hasEnded(r));
   const over = others.filter((r) => !next.includes(r)).sort((a, b) => daysTo(b) - daysTo(a));
   const worker = sWorker();
   return html`${mTopHead(`Tarvik Staff${worker ? ` · рейтинг ${fnum(worker.r, 1)}` : ''}`)}
@@ -86,6 +91,7 @@ MS.s_shifts = {
   desc: 'Смены исполнителя у клиентов: отметка прихода по геолокации, завершение смены, ближайшие выходы и отмена.',
   hints: ['Я на месте', 'Завершить смену', 'Отменить выход'],
   type: 'osshift',
+  card: 'osshift',
   render: shifts,
   foot: nextStep,
 };

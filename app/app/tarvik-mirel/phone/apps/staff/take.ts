@@ -2,8 +2,8 @@ import { $$, A, btn, closeModal, count, fmtD, html, type Markup, openModal, toas
 import { takeShifts } from '#record-types/outstaffing/pick.ts';
 import { xGet, xNotify } from '#records';
 import { openScreen } from '../../shell/navigation.ts';
-import { isOpenOrder, isTaken, offeredDays } from './find.ts';
-import { sWorker } from './worker.ts';
+import { isOpenOrder, offeredDays } from './find.ts';
+import { isTaken, sWorker } from './worker.ts';
 
 A.sTake = ({ dataset: { id } }) => {
   const order = xGet('osorder', id);
