@@ -1,7 +1,7 @@
 import { ME, PEOPLE, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
 import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xNotify, xOnly, xPlateOk, xUpdate } from '#records';
-import { isOver, isToday } from '../today.ts';
+import { isCurrent, isOver, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';
 
@@ -19,11 +19,14 @@ const NEXT: Partial<Record<Visitor['st'], Visitor['st'][]>> = {
   cancel: ['plan'],
 };
 
+/** Whether the visit can't go on. A late guest of yesterday may stay after midnight. */
+const hasLeft = (r: Visitor): boolean => isOver(r.date) && !isCurrent(r);
+
 /** What those decide about a pass who see none but their own guests'. The guards let people in and out. */
 const BY_HOSTS: Visitor['st'][] = ['plan', 'cancel'];
 
-function next({ st, date }: Visitor): Visitor['st'][] {
-  const all = (!isOver(date) && NEXT[st]) || [];
+function next(r: Visitor): Visitor['st'][] {
+  const all = (!hasLeft(r) && NEXT[r.st]) || [];
   return xOnly('visitor') ? all.filter((to) => BY_HOSTS.includes(to)) : all;
 }
 
@@ -71,7 +74,18 @@ ent<Visitor>({
       check: (date, _, { id }) => (date !== xGet('visitor', id)?.date && Number(dDiff(date)) < 0 ? 'Дата уже прошла' : undefined),
     },
     { k: 'from', l: 'С', t: 'time', def: '10:00', ph: '10:00' },
-    { k: 'to', l: 'До', t: 'time', def: '12:00', ph: '12:00', check: tmAfter('from') },
+    {
+      k: 'to',
+      l: 'До',
+      t: 'time',
+      def: '12:00',
+      ph: '12:00',
+      // The pass of who has come late in the evening ends after midnight.
+      check(to, r, { id }) {
+        const before = xGet('visitor', id);
+        return to === before?.to && r.from === before?.from ? undefined : tmAfter('from')(to, r);
+      },
+    },
     { k: 'doc', l: 'Документ', ph: 'Удостоверение или паспорт', adv: true },
     { k: 'st', l: 'Статус', t: 'select', opts: VIS_ST, ro: true },
     { k: 'code', l: 'Код пропуска', ro: true },
@@ -121,8 +135,8 @@ ent<Visitor>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { code: code6(), st: 'plan', car: r.car?.toUpperCase() ?? '' });
   },
-  afterwards: (r) => (isOver(r.date) && (r.st === 'plan' || r.st === 'in') ? { st: 'out' } : {}),
-  now: (r) => ({ st: isOver(r.date) ? (AFTERWARDS[r.st] ?? r.st) : r.st === 'miss' ? 'plan' : r.st }),
+  afterwards: (r) => (hasLeft(r) && (r.st === 'plan' || r.st === 'in') ? { st: 'out' } : {}),
+  now: (r) => ({ st: hasLeft(r) ? (AFTERWARDS[r.st] ?? r.st) : r.st === 'miss' ? 'plan' : r.st }),
   onCreate: announce,
 
   createLbl: 'Оформить',
@@ -132,10 +146,13 @@ ent<Visitor>({
   file: 'пропуска',
 });
 
-/** Tells the host alone, unless that is who is sitting here. The pass opens from there, as hardly any host sees the guards' section. */
-function tellHost({ id, host }: Visitor, t: string, d: string): void {
+/**
+ * Tells the host alone, unless that is who is sitting here, and as long as the pass has the status `st`. The pass opens from
+ * there, as hardly any host sees the guards' section.
+ */
+function tellHost({ id, host }: Visitor, t: string, d: string, st?: Visitor['st']): void {
   const to = PEOPLE.find(({ name }) => name === host)?.id;
-  if (to && to !== ME.id) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'portal', to, rec: ['visitor', id] });
+  if (to && to !== ME.id) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'portal', to, rec: ['visitor', id], st });
 }
 
 function announce(r: Visitor, { src, quiet }: CreateOptions): void {
@@ -151,7 +168,7 @@ function passed(r: Visitor, to: string, _from: string, quiet?: boolean): void {
   xUpdate('visitor', r.id, { [to]: hhmm(new Date()) });
   guardLog(r.n, r.obj, to === 'in' ? 'Вход' : 'Выход');
   if (to === 'out') return;
-  tellHost(r, `${r.n} ${verb(r.n, 'пришёл', 'пришла')}`, `${r.obj}, встречайте на ресепшене`);
+  tellHost(r, `${r.n} ${verb(r.n, 'пришёл', 'пришла')}`, `${r.obj}, встречайте на ресепшене`, to);
   if (!quiet) toast(`${r.host} получит push: гость на ресепшене`, 'info');
 }
 

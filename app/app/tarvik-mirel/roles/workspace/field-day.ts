@@ -13,7 +13,7 @@ import {
 import { dDiff, empty, fmtD, fnum, html, inFull, item, type Markup, panel, pillOf, type Status, tile } from '#kit';
 import { byTurn, courierOf, routeOf } from '#record-types/delivery/courier-day.ts';
 import { shiftNow } from '#record-types/guard/shift.ts';
-import { ahead, isThisMonth, isToday } from '#record-types/today.ts';
+import { ahead, isCurrent, isThisMonth } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
 import { demoPlace } from '#records/storage/demo.ts';
 
@@ -78,7 +78,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
         'Гости сегодня',
         () =>
           xRows('visitor')
-            .filter(isToday)
+            .filter(isCurrent)
             .map((r) => xLine('visitor', r)),
         'Сегодня гостей не ждут',
       ],

@@ -1,6 +1,6 @@
 import type { Visitor } from '#data';
-import { $, A, btn, html, inp, type Markup, type Piece, toast } from '#kit';
-import { isToday } from '#record-types/today.ts';
+import { $, A, btn, digits, html, inp, type Markup, type Piece, toast } from '#kit';
+import { isCurrent } from '#record-types/today.ts';
 import { tmSpan, xLead, xRows } from '#records';
 import { mBtn, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
@@ -19,12 +19,12 @@ const left = row((r) => `${r.in}–${r.out}`, false);
 
 /** Lets a guest be found by the code that they show. */
 const codeField = (): Markup => html`<form class="m-ask">
-  ${inp('gCode', 'Код пропуска из SMS', '', 'text', html`aria-label="Код пропуска из SMS" inputmode="numeric" maxlength="6" autocomplete="off" enterkeyhint="done"`)}
+  ${inp('gCode', 'Код пропуска из SMS', '', 'text', html`aria-label="Код пропуска из SMS" inputmode="numeric" autocomplete="off" enterkeyhint="done" data-in="gCode"`)}
   ${btn('Проверить', { cls: 'pri', a: 'gCodeCheck', submit: true })}
 </form>`;
 
 function guests(): Piece {
-  const today = xRows('visitor').filter((r) => isToday(r) && comesHere(r));
+  const today = xRows('visitor').filter((r) => isCurrent(r) && comesHere(r));
   const of = (st: Visitor['st']) => today.filter((r) => r.st === st);
   const list = (title: string, rows: Markup[], none: string) =>
     mSec(title, rows.length ? rows : mRow({ icon: 'idcard', tone: 'mute', title: none }));
@@ -48,11 +48,16 @@ MS.g_guests = {
 
 A.gVis = ({ dataset: { id } }) => openPass(id);
 
+/** What is pasted may have blanks in it, or words around it. */
+A.gCode = (el) => {
+  const input = el as HTMLInputElement;
+  input.value = digits(input.value).slice(0, 6);
+};
+
 A.gCodeCheck = () => {
   const input = $<HTMLInputElement>('#phone #gCode')!;
-  const typed = input.value.trim();
-  if (!typed) return input.focus();
-  const pass = xRows('visitor').find(({ code }) => code === typed);
+  if (!input.value) return input.focus();
+  const pass = xRows('visitor').find(({ code }) => code === input.value);
   if (!pass) return void toast('Пропуск с таким кодом не найден', 'err');
   input.value = '';
   openPass(pass.id);

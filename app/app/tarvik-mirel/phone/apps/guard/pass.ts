@@ -12,9 +12,10 @@ import {
   openModal,
   type Piece,
   type Said,
+  toast,
   verb,
 } from '#kit';
-import { isToday } from '#record-types/today.ts';
+import { isCurrent, isToday } from '#record-types/today.ts';
 import { tmSpan, xLead, xSeen, xSetStatus } from '#records';
 import { mRow } from '../../shell/parts.ts';
 import { comesHere, gPost } from './post.ts';
@@ -22,12 +23,14 @@ import { comesHere, gPost } from './post.ts';
 const step = ({ id }: Visitor, label: string, v: Visitor['st'], cls = 'pri') =>
   btn(label, { cls, a: 'gVisSet', data: { id, v } });
 
-/** What the guard can do with a guest now. Who shows the code of a day that is over may come, too. */
-function steps(r: Visitor): Piece {
-  if (r.st === 'in') return step(r, 'Отметить выход', 'out');
-  if (r.st !== 'plan' && r.st !== 'miss') return;
-  return [step(r, 'Отказать во входе', 'denied', 'danger'), step(r, 'Впустить', 'in')];
-}
+/** Whether the guard can do that with a guest now. Who shows the code of a day that is over may come, too. */
+const canBe = ({ st }: Visitor, to: string): boolean => (to === 'out' ? st === 'in' : st === 'plan' || st === 'miss');
+
+const steps = (r: Visitor): Piece => [
+  canBe(r, 'denied') && step(r, 'Отказать во входе', 'denied', 'danger'),
+  canBe(r, 'in') && step(r, 'Впустить', 'in'),
+  canBe(r, 'out') && step(r, 'Отметить выход', 'out'),
+];
 
 /** Shows who has come, and what for. */
 export function openPass(id?: string): void {
@@ -58,7 +61,10 @@ A.gVisSet = ({ dataset: { id, v = '' } }) => {
   closeModal();
   const r = xSeen('visitor', id);
   if (!r) return;
+  // The office may have cancelled the pass while the guard was looking at it.
+  if (!canBe(r, v)) return void toast(`Статус пропуска уже «${labelOf(VIS_ST, r.st)}»`, 'warn');
   // Who comes by the pass of another day or site is a guest of here and now.
-  const extra = v === 'in' ? { date: dateStr(0), obj: comesHere(r) ? r.obj : gPost()?.obj } : {};
+  const extra =
+    v === 'in' ? { date: isCurrent(r) ? r.date : dateStr(0), obj: comesHere(r) ? r.obj : gPost()?.obj } : {};
   xSetStatus('visitor', id, v, { may: true, skipNeed: true, extra, said: SAID[v](r) });
 };
