@@ -36,8 +36,10 @@ afterEach(async () => {
 test('the overview tells of each alarm, and who stands on a post is the same there and in its record', async () => {
   const alarms = () => $$('.note.err').map(words);
   expect(alarms()).toEqual([expect.stringMatching(/^Тревога: Паркинг торгового центра\. Охранник не вышел/)]);
+  xCreate('sinc', { t: 'Разбит стакан', post: 'ПОСТ-06', sev: 'warn' });
   xUpdate('gpost', 'ПОСТ-02', { st: 'alarm' });
   await drawn();
+  expect(alarms()[1]).toMatch(/Охранник не вышел/);
   expect(alarms()[0]).toMatch(/^Тревога: Мобильная группа, Москва\. Требуется проверка/);
   expect(alarms()).toHaveLength(2);
 

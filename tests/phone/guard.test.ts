@@ -7,6 +7,7 @@ import {
   ME,
   NOTIFS,
   type Patrol,
+  PEOPLE,
   type Person,
   PLACE,
   person,
@@ -14,7 +15,7 @@ import {
   VISITORS,
   type Visitor,
 } from '#data';
-import { $, $$, dateStr, dDiff, topModal } from '#kit';
+import { $, $$, closeModal, dateStr, dDiff, topModal } from '#kit';
 import { gMe, gPatrol, gShift } from '#phone/apps/guard/post.ts';
 import { mgo } from '#phone/shell/navigation.ts';
 import { guardLog } from '#record-types/guard/access-log.ts';
@@ -130,6 +131,21 @@ test('a night shift lasts until morning, and tomorrow’s can’t begin today', 
   expect(gShift()).toMatchObject({ date: dateStr(0), from: '08:00' } satisfies Partial<GuardShift>);
 });
 
+test('a report isn’t lost by a touch beside it, and who leads the shift reports to nobody', async () => {
+  press('Отметиться на посту');
+  press('Подтвердить начало смены');
+  await drawn();
+  press('Завершить смену');
+  $<HTMLTextAreaElement>('#gNote')!.value = 'Ключ у старшего';
+  closeModal();
+  expect($<HTMLTextAreaElement>('#gNote')!.value).toBe('Ключ у старшего');
+
+  const senior = person('u34');
+  expect(offers('Старший')).toBe(true);
+  personaSet('guard', { silent: true, person: senior });
+  expect(offers('Старший')).toBe(false);
+});
+
 test('without a shift, the reception is the guard’s post', () => {
   for (const { id, who } of xRows('gshift')) if (who === ME.name) xUpdate('gshift', id, { who: 'Роман Щеглеватых' });
   mgo('g_me');
@@ -215,6 +231,23 @@ test('whoever passes all points has walked the whole round, and gets the next on
   expect(gPatrol()!.id).toBe(later.id);
 });
 
+test('what has begun isn’t taken back once a point is passed, and a late round can still begin after midnight', async () => {
+  const today = gPatrol()!;
+  mgo('g_patrol');
+  press('Начать обход');
+  await drawn();
+  scan();
+  expect(said()).toEqual(['Метка «Ресепшн» отмечена']);
+  xUpdate('patrol', today.id, { st: 'partial' });
+
+  const late = xCreate('patrol', { post: 'ПОСТ-03', who: ME.name, at: 'сегодня, 23:30' });
+  at('00:10', 15);
+  DB.newDay();
+  expect(gPatrol()!.id).toBe(late.id);
+  at('01:31', 15);
+  expect(gPatrol()!.id).not.toBe(late.id);
+});
+
 test('every day has a shift to begin and a round to walk', () => {
   const work = () => [gShift(), gPatrol()] as [GuardShift, Patrol];
   const first = work();
@@ -240,9 +273,12 @@ const pass = (values: Partial<Visitor> = {}): Visitor =>
     to: '12:00',
     ...values,
   });
+/** The code is pasted as the SMS has it. */
 function showCode(code: string) {
   mgo('g_guests');
-  $<HTMLInputElement>('#gCode')!.value = code;
+  const input = $<HTMLInputElement>('#gCode')!;
+  input.value = `Код: ${code.slice(0, 3)} ${code.slice(3)}`;
+  input.dispatchEvent(new InputEvent('input', { bubbles: true }));
   press('Проверить');
 }
 const entries = (who: string) => ACCESS_LOG.filter((entry) => entry[1] === who).map(([, , , ...how]) => how.join(' '));
@@ -256,7 +292,7 @@ test.each([
   'a guest with a code for %s is let in and out, which is logged once, and the host alone hears of it',
   async (_, values) => {
     const r = pass(values);
-    showCode(` ${r.code} `);
+    showCode(r.code);
     press('Впустить');
     await drawn();
     expect(r).toMatchObject({ st: 'in', in: '07:55', date: dateStr(0), obj: PLACE.office });
@@ -283,6 +319,39 @@ test('who is refused stays out, without further questions', () => {
   expect([r.st, topModal(), entries(r.n)]).toEqual(['denied', undefined, ['Вход deny']]);
   showCode('000000');
   expect([said().at(-1), topModal()]).toEqual(['Пропуск с таким кодом не найден', undefined]);
+});
+
+test('who is looking at a pass lets nobody in whom the office has refused meanwhile', () => {
+  const r = pass({ n: 'Делегация, 4 человека' });
+  showCode(r.code);
+  xUpdate('visitor', r.id, { st: 'cancel' });
+  press('Впустить');
+  expect([r.st, said().at(-1), entries(r.n)]).toEqual(['cancel', 'Статус пропуска уже «Отменён»', []]);
+  xUpdate('visitor', r.id, { st: 'plan' });
+  showCode(r.code);
+  press('Впустить');
+  expect(said().at(-1)).toBe(`Делегация, 4 человека вошла. ${HOST} получила уведомление`);
+
+  const host = PEOPLE.find(({ name }) => name === HOST);
+  expect(toldTo('employee', host)).toContain(`${r.n} пришла`);
+  // That was a mistake.
+  xUpdate('visitor', r.id, { st: 'plan' });
+  expect(toldTo('employee', host)).not.toContain(`${r.n} пришла`);
+});
+
+test('who has come late in the evening is still a guest after midnight', async () => {
+  at('23:50');
+  const r = pass({ from: '23:50', to: '01:50' });
+  showCode(r.code);
+  press('Впустить');
+  at('00:20', 15);
+  for (const hook of LIVE_HOOKS) hook();
+  mgo('g_guests');
+  const row = $$('#phone [data-a=gVis]').find(({ dataset }) => dataset.id === r.id)!;
+  expect(words(row)).toBe(`ПГ${r.n}Вошёл в 23:50 · к ${HOST}`);
+  row.click();
+  press('Отметить выход');
+  expect(xGet('visitor', r.id)).toMatchObject({ st: 'out', out: '00:20' });
 });
 
 const walkIn = (values: Row) => {

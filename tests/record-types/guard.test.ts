@@ -111,6 +111,13 @@ test.each([
   else expect(VISITORS[0]).toMatchObject(values);
 });
 
+test('a pass that ends after midnight can be mended', () => {
+  const r = pass({ from: '23:30', to: '01:30' });
+  xForm('visitor', r.id);
+  answer({ n: 'Пётр Ночной' });
+  expect(r.n).toBe('Пётр Ночной');
+});
+
 test('the access log keeps its 60 latest entries', () => {
   for (let i = 1; i <= 70; i++) guardLog(`Гость ${i}`, 'Ворота', 'Вход');
   expect([ACCESS_LOG.length, ACCESS_LOG[0][1], ACCESS_LOG[59][1]]).toEqual([60, 'Гость 70', 'Гость 11']);

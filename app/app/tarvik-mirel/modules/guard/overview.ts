@@ -30,13 +30,14 @@ import {
   tile,
 } from '#kit';
 import { hasCome, nextArrivals } from '#record-types/guard/shift.ts';
-import { isCurrent, isToday } from '#record-types/today.ts';
+import { isCurrent } from '#record-types/today.ts';
 import { opens, xLead, xLine, xRows } from '#records';
 import { latestPasses } from './turnstiles.ts';
 
-/** What is wrong on a post in alarm. */
+/** What is wrong on a post in alarm: a grave incident rather than a later one. */
 function alarm({ id, n }: GuardPost): Markup {
-  const cause = xRows('sinc').find(({ post, st }) => post === id && st !== 'closed');
+  const unsolved = xRows('sinc').filter(({ post, st }) => post === id && st !== 'closed');
+  const cause = unsolved.find(({ sev }) => sev === 'err') ?? unsolved[0];
   const open = btn('Открыть пост', { cls: 'sm', data: opens('gpost', id), about: n });
   return note('siren', html`<b>Тревога: ${n}.</b> ${cause?.t ?? 'Требуется проверка'}`, 'err', open);
 }
@@ -65,7 +66,7 @@ export const noPosts = (): Markup => empty('shield', 'Постов пока не
 function figures(posts: readonly GuardPost[], shifts: readonly GuardShift[], patrols: readonly Patrol[]): Markup {
   const missing = inStatus(shifts, 'miss');
   const visitors = xRows('visitor');
-  const awaited = visitors.filter((r) => r.st === 'plan' && isToday(r)).length;
+  const awaited = visitors.filter((r) => r.st === 'plan' && isCurrent(r)).length;
   return html`<div class="kpis">
     ${kpi({
       label: 'На постах сейчас',

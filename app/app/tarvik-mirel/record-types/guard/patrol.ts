@@ -1,7 +1,7 @@
 import { type GuardPost, gpostN, PATROL_PTS, PATROLS, type Patrol, type PatrolPoint, PT_ST, patrolProgress } from '#data';
 import { dDiff, named } from '#kit';
 import { ent, isChanged, lic, momentOf, xLead } from '#records';
-import { markPoint, route, skipPoint } from './checkpoints.ts';
+import { markPoint, nextPoint, route, skipPoint } from './checkpoints.ts';
 import { GUARD_FIELD } from './guards.ts';
 
 /** For posts without a route of their own. */
@@ -18,7 +18,7 @@ function nextHour(): string {
 const LONGEST = 2 * 3_600_000;
 
 /** Whether the day of a round is over. One that has begun before midnight goes on after it. */
-const isPast = ({ at, begun = momentOf(at)! }: Patrol): boolean => Number(dDiff(at)) < 0 && begun + LONGEST < Date.now();
+export const isPast = ({ at, begun = momentOf(at)! }: Patrol): boolean => Number(dDiff(at)) < 0 && begun + LONGEST < Date.now();
 
 const isWalked = ({ st }: Patrol): boolean => st === 'run';
 
@@ -53,7 +53,8 @@ ent<Patrol>({
     },
     GUARD_FIELD,
     { k: 'at', l: 'Время начала', moment: true, def: nextHour },
-    { k: 'st', l: 'Статус', t: 'select', opts: PT_ST, ro: true },
+    // Who has passed a checkpoint has set off.
+    { k: 'st', l: 'Статус', t: 'select', opts: PT_ST, ro: true, fixed: (r) => isWalked(r) && nextPoint(r) !== r.pts[0] },
     { k: 'n', l: 'Пройдено точек', ro: true },
   ],
 

@@ -8,7 +8,7 @@ import { xPlain } from '../engine/plain.ts';
 import { leadsTo, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { undoToast } from '../engine/undo.ts';
-import { fixedMsg } from '../fields/fixed.ts';
+import { fixedMsg, isFixed } from '../fields/fixed.ts';
 import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
@@ -71,7 +71,10 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
       if (takeBack(status.k, skipNeed ? extra : {})) toast(undone, 'info');
       else toast(first ?? `Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
     };
-    undoToast(message, back, kind, () => String(xGet(type, idOf(type, r))?.[status.k]) === to);
+    undoToast(message, back, kind, () => {
+      const now = xGet(type, idOf(type, r));
+      return !!now && String(now[status.k]) === to && !isFixed(ENT[type]!.F[status.k]!, now);
+    });
   };
   const isAllowed = (may || guard(type, 'edit', r)) && !(byHand && isBarred(type, r, to));
   const isAsked = isAllowed && !skipNeed && xStatusAsk(type, r, to, options);

@@ -1,5 +1,6 @@
-import { GPOSTS, type GuardPost, type GuardShift, type Patrol, type Visitor } from '#data';
+import { GPOSTS, type GuardPost, type GuardShift, type Patrol, type Person, person, type Visitor } from '#data';
 import { dDiff } from '#kit';
+import { isPast } from '#record-types/guard/patrol.ts';
 import { shiftNow } from '#record-types/guard/shift.ts';
 import { momentOf, xGet, xRows } from '#records';
 import { aMe } from '../../shell/apps.ts';
@@ -13,10 +14,16 @@ export const gShift = (): GuardShift | undefined => shiftNow(xRows('gshift').fil
 export const gPost = (): GuardPost | undefined =>
   xGet('gpost', gShift()?.post) ?? xGet('gpost', 'ПОСТ-03') ?? GPOSTS[0];
 
-/** The round that is walked now, or else the next one of today, or the last. */
+/** Who leads the guards' shift, unless the user does. */
+export function gSenior(): Person | undefined {
+  const senior = person('u34');
+  return senior.name === gMe() ? undefined : senior;
+}
+
+/** The round that is walked now, or else the next one of today, or the last. A late evening's can still begin after midnight. */
 export function gPatrol(): Patrol | undefined {
   const mine = xRows('patrol')
-    .filter(({ who, at, st }) => who === gMe() && (st === 'run' || dDiff(at) === 0))
+    .filter((r) => r.who === gMe() && Number(dDiff(r.at)) <= 0 && !isPast(r))
     .sort((a, b) => momentOf(a.at)! - momentOf(b.at)!);
   return mine.find(({ st }) => st === 'run') ?? mine.find(({ st }) => st === 'plan') ?? mine.at(-1);
 }

@@ -1,9 +1,9 @@
-import { gpostN, person } from '#data';
+import { gpostN } from '#data';
 import { A, btn, closeModal, formVals, html, openModal, qrSVG, toast, topModal, txa, verb } from '#kit';
 import { comeToPost, hasCome, isAwaited } from '#record-types/guard/shift.ts';
-import { xGet, xNotify, xSetStatus, xUpdate } from '#records';
+import { guardFields, xGet, xNotify, xSetStatus, xUpdate } from '#records';
 import { mRow, mSec } from '../../shell/parts.ts';
-import { gPost, gShift } from './post.ts';
+import { gPost, gSenior, gShift } from './post.ts';
 
 A.gCheckin = () => {
   const post = gPost();
@@ -26,14 +26,16 @@ A.gCheckinOk = () => {
   const r = gShift();
   if (!r || !isAwaited(r)) return void toast('На эту смену уже не отметиться', 'warn');
   const isLate = comeToPost(r);
-  xNotify({
-    ic: 'shield',
-    sev: isLate ? 'warn' : 'ok',
-    t: `${r.who} ${verb(r.who, 'вышел', 'вышла')} на пост${isLate ? ' с опозданием' : ''}`,
-    d: `${gpostN(r.post)}, отметка в ${r.chk}`,
-    route: 'portal',
-    to: person('u34').id,
-  });
+  const senior = gSenior();
+  if (senior)
+    xNotify({
+      ic: 'shield',
+      sev: isLate ? 'warn' : 'ok',
+      t: `${r.who} ${verb(r.who, 'вышел', 'вышла')} на пост${isLate ? ' с опозданием' : ''}`,
+      d: `${gpostN(r.post)}, отметка в ${r.chk}`,
+      route: 'portal',
+      to: senior.id,
+    });
   if (isLate) toast('Смена начата с опозданием. Старший смены получил отметку', 'warn');
   else toast(`Смена начата в ${r.chk}. Хорошего дежурства!`);
 };
@@ -41,19 +43,20 @@ A.gCheckinOk = () => {
 const tick = (id: string, label: string, sub?: string) =>
   html`<label class="item"><input type="checkbox" id="${id}" checked><div><b>${label}</b>${sub && html`<small>${sub}</small>`}</div></label>`;
 
-A.gEnd = () => {
-  openModal({
-    title: 'Завершить смену',
-    sub: 'Короткий отчёт уйдёт начальнику охраны',
-    noFocus: true,
-    data: gShift()?.id,
-    body: html`<div class="stack">
-      ${mSec(null, [tick('gCalm', 'Происшествий не было'), tick('gHanded', 'Пост передан сменщику', 'Ключи, рация, журнал')])}
-      ${txa('gNote', 'Комментарий к смене', '', 3, html`aria-label="Комментарий к смене"`)}
-    </div>`,
-    foot: btn('Завершить', { cls: 'pri', a: 'gEndOk' }),
-  });
-};
+A.gEnd = () =>
+  guardFields(
+    openModal({
+      title: 'Завершить смену',
+      sub: 'Короткий отчёт уйдёт начальнику охраны',
+      noFocus: true,
+      data: gShift()?.id,
+      body: html`<div class="stack">
+        ${mSec(null, [tick('gCalm', 'Происшествий не было'), tick('gHanded', 'Пост передан сменщику', 'Ключи, рация, журнал')])}
+        ${txa('gNote', 'Комментарий к смене', '', 3, html`aria-label="Комментарий к смене"`)}
+      </div>`,
+      foot: btn('Завершить', { cls: 'pri', a: 'gEndOk' }),
+    }),
+  );
 
 A.gEndOk = () => {
   const sheet = topModal()!;

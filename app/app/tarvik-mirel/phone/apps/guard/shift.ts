@@ -1,4 +1,4 @@
-import { GS_ST, type GuardPost, type GuardShift, gpostN, passedPoints, person } from '#data';
+import { GS_ST, type GuardPost, type GuardShift, gpostN, passedPoints } from '#data';
 import { fmtD, html, inSentence, type Markup, note, type Piece, panel, pillOf, says } from '#kit';
 import { hasCome, isAwaited } from '#record-types/guard/shift.ts';
 import { tmSpan } from '#records';
@@ -7,7 +7,7 @@ import { MS, toScreen } from '../../shell/screens.ts';
 import { gDur } from '../duty.ts';
 import { sosButton } from './alarm.ts';
 import { eventsHere } from './log.ts';
-import { gPatrol, gPost, gShift, startOf } from './post.ts';
+import { gPatrol, gPost, gSenior, gShift, startOf } from './post.ts';
 import './shift-sheets.ts';
 
 /** What there is to say or to do about a shift now. */
@@ -59,16 +59,19 @@ MS.g_shift = {
   tab: 'g_shift',
   desc: 'Главный экран охранника: смена на посту с отметкой по QR и геолокации, ближайший обход, тревожная кнопка и быстрые действия.',
   hints: ['Отметка на посту', 'Тревожная кнопка', 'Ближайший обход', 'Проверка пропуска'],
-  render: () => html`
-    ${mTopHead(gPost()?.n ?? 'Охрана')}
-    ${duty()}${round()}${sosButton()}
-    ${mDo([
-      ['Пропуск', 'idcard', toScreen('g_guests')],
-      ['Происшествие', 'alert', { a: 'gInc' }],
-      ['Журнал СКУД', 'history', toScreen('g_log')],
-      ['Старший', 'call', says(`Звонок старшему смены: ${person('u34').name}`, 'info')],
-    ])}
-    ${eventsHere()}`,
+  render() {
+    const senior = gSenior();
+    return html`
+      ${mTopHead(gPost()?.n ?? 'Охрана')}
+      ${duty()}${round()}${sosButton()}
+      ${mDo([
+        ['Пропуск', 'idcard', toScreen('g_guests')],
+        ['Происшествие', 'alert', { a: 'gInc' }],
+        ['Журнал СКУД', 'history', toScreen('g_log')],
+        ['Старший', 'call', senior && says(`Звонок старшему смены: ${senior.name}`, 'info')],
+      ])}
+      ${eventsHere()}`;
+  },
   foot() {
     const r = gShift();
     return r && isAwaited(r) && mBtn('Отметиться на посту', { a: 'gCheckin' }, 'pri', 'qr');
