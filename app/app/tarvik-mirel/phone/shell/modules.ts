@@ -4,7 +4,7 @@ import { homeOf } from '#roles/switching/home.ts';
 import { go, isInUse, MODS } from '#shell';
 import { curApp, headDept, homeScreen } from './apps.ts';
 import { mgo } from './navigation.ts';
-import { isLocked, isOpen } from './screens.ts';
+import { isLocked, isOpen, isThere } from './screens.ts';
 
 /**
  * The phone's screen for each section of the desktop that has one, or for one of its tabs, and what that screen is about.
@@ -110,11 +110,8 @@ function listOf(route: string, tab?: string | null): string {
   return type && `xl ${type}`;
 }
 
-/** Whether the user finds something at a place such as "xl ship". */
-function isThere(place: string): boolean {
-  const [id, p = ''] = place.split(' ');
-  return isOpen(id) && (id !== 'xl' || can(p, 'view'));
-}
+/** A screen and what it is about, from a text such as "xl ship". */
+const split = (place: string) => place.split(' ') as [id: string, p?: string];
 
 /** Whether the user's work is with the holding's records, not with a few of their own. */
 const isOffice = (): boolean => ['owner', 'head'].includes(curApp());
@@ -130,10 +127,10 @@ export function screenOf(route: string, tab?: string | null): readonly [id: stri
   const known = MODMAP[`${route}.${tab}`] ?? (isMain ? main : undefined);
   if (known === '') return;
   const places = [...(known?.split(' | ') ?? []), (!known || isOffice()) && listOf(route, tab)];
-  const place = places.find((one) => one && isThere(one));
+  const place = places.find((one) => one && isThere(...split(one)));
   // A head has the own department behind a tab.
   if (place === headDept(PER())[2] && isOpen('h_dept')) return ['h_dept'];
-  if (place) return place.split(' ') as [string, string?];
+  if (place) return split(place);
   const [home, first] = homeOf(PER());
   return route === home && (!tab || tab === first) ? [homeScreen()] : undefined;
 }

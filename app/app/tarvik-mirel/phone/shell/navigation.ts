@@ -15,7 +15,7 @@ import {
 import { xRoleSet } from '#records';
 import { homeScreen } from './apps.ts';
 import { mRender } from './render.ts';
-import { isHere, isLocked, isOpen, MS } from './screens.ts';
+import { isHere, isLocked, isOpen, isThere, MS } from './screens.ts';
 
 /** A screen, and what it is about. */
 export interface Place {
@@ -39,11 +39,16 @@ export function begin(): void {
 }
 eachUser(begin);
 
-/** Where the phone is, and what leads back from there, may be closed to a role that is tried out. */
+/** Takes out of the way back what is closed to the user: to a role that is tried out, or as somebody else's by now. */
+function clearWay(): void {
+  S.m.stack = S.m.stack.filter(({ screen, p }) => isThere(screen, p));
+}
+
+/** Where the phone is may be closed to a role that is tried out. */
 xRoleSet.wrap((inner) => (role) => {
   inner(role);
-  S.m.stack = S.m.stack.filter(({ screen }) => isOpen(screen));
-  if (isOpen(S.m.screen)) return;
+  clearWay();
+  if (isThere(S.m.screen, S.m.p)) return;
   begin();
   mRender();
 });
@@ -117,9 +122,10 @@ export function mReplace(id: string, p = ''): void {
 }
 
 export function mBack(): void {
-  if (stays()) return;
-  const before = S.m.stack.pop();
-  if (before) show(before.screen, before.p, before.top);
+  if (stays() || !S.m.stack.length) return;
+  clearWay();
+  const { screen, p, top } = S.m.stack.pop() ?? { screen: homeScreen() };
+  show(screen, p, top);
 }
 
 A.mGo = ({ dataset: { v = '', p } }) => mgo(v, p);

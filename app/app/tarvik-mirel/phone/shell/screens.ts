@@ -1,5 +1,5 @@
 import { type Data, type Markup, type Piece, S } from '#kit';
-import { type Act, can, ENT, noAccess, noModule, PER, XS, xModDenied, xRows } from '#records';
+import { type Act, can, ENT, noAccess, noModule, PER, XS, xGet, xModDenied, xRows } from '#records';
 import type { ModuleId } from '#shell';
 import { type AppId, curApp } from './apps.ts';
 
@@ -95,6 +95,15 @@ export const isHere = (id: string): boolean => !!MS[id] && (!MS[id].app || appsO
 
 /** Whether the user may see a screen. */
 export const isOpen = (id: string): boolean => isHere(id) && !refusal(MS[id]!);
+
+/** Whether the user may see a screen with what it is about there: the list of a type, a record's card, or something else. */
+export function isThere(id: string, p = ''): boolean {
+  if (!isOpen(id)) return false;
+  if (id === 'xl') return can(p, 'view');
+  const [, type = id, record = p] = /^(\w+)\|(.*)/s.exec(p) ?? [];
+  const r = xGet(type, record);
+  return !r || can(type, 'view', r);
+}
 
 /** What leads to a screen, for those who may see it: `mRow({ title: 'Боты', use: toScreen('bots') })`. */
 export const toScreen = (id: string, p?: string): Data | undefined => (isOpen(id) ? { a: 'mGo', v: id, p } : undefined);

@@ -1,6 +1,6 @@
 import { PEOPLE, type Person, ROLES } from '#data';
 import { av, closeDrawer, confirmBox, type Markup, named, pill, toast } from '#kit';
-import { type Change, ent, isChanged, xAudit, xForm, xLog, xMeta, xRoleSet, xUpdate } from '#records';
+import { type Change, can, ent, isChanged, xAudit, xForm, xLog, xMeta, xRoleSet, xUpdate } from '#records';
 
 export const OWNER = 'u1';
 
@@ -18,6 +18,10 @@ ent<Person>({
   icon: 'user',
   route: 'security',
   tab: 'users',
+  // Whoever is invited gets an employee's record.
+  get noCreate() {
+    return !can('employee', 'create');
+  },
   noDup: true,
   noImport: true,
   noDelete: true,

@@ -2,7 +2,7 @@ import { person, type StaffShift } from '#data';
 import { A, closeModal, confirmBox, dDiff, facts, fmtD, html, inFull, note, openModal, says, toast } from '#kit';
 import { lowerRating, workerOf } from '#record-types/outstaffing/assignment.ts';
 import { payOf } from '#record-types/outstaffing/hours.ts';
-import { tmSpan, xDelete, xGet, xNotify, xRestore } from '#records';
+import { tmSpan, xDelete, xGet, xNotify, xRestore, xSeen } from '#records';
 import { mBtn } from '../../shell/parts.ts';
 import { worth } from './shifts.ts';
 import { isTaken, shiftOf } from './worker.ts';
@@ -58,7 +58,7 @@ function barrier({ date, ord }: StaffShift): string | undefined {
 
 /** The worker won't come. That can be taken back for a few seconds. */
 function giveUp(id: string): void {
-  const r = xGet('osshift', id);
+  const r = xSeen('osshift', id);
   if (r?.st !== 'confirmed') return void tooLate();
   const [tid] = xDelete('osshift', id, { quiet: true });
   const worker = workerOf(r);

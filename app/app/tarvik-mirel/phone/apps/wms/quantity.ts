@@ -1,6 +1,6 @@
 import { TAX, type TaskLine, type WarehouseTask } from '#data';
 import { A, closeModal, dropSecondClick, fmx, toast, topModal, validate } from '#kit';
-import { endUndo, xEnter, xGet, xNotify, xUpdate } from '#records';
+import { endUndo, xEnter, xNotify, xSeen, xUpdate } from '#records';
 import { cellsOf } from './lines.ts';
 import { wMe } from './own.ts';
 import { askNext, entered, rest, shownLine, taken } from './quantity-sheet.ts';
@@ -9,7 +9,7 @@ import { askNext, entered, rest, shownLine, taken } from './quantity-sheet.ts';
 
 /** The task and the line that the sheet is about, unless others have changed them meanwhile. */
 function subject({ dataset: { id, i } }: HTMLElement): [WarehouseTask, TaskLine] | undefined {
-  const task = xGet('wtask', id);
+  const task = xSeen('wtask', id);
   const line = task?.lines[Number(i)];
   const before = shownLine();
   if (task && line && task.st !== 'done' && line.n === before.n && line.cell === before.cell) return [task, line];
