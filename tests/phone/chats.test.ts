@@ -75,6 +75,26 @@ test.each([
   expect($$('[data-a=cxReact]', POP!.el)).toHaveLength(5);
 });
 
+test('a hasty thumb votes once, and takes back one reaction alone', () => {
+  const chat = chatById('grp-mgmt')!;
+  const { id } = addMessage(chat, {
+    a: 'u13',
+    t: '',
+    att: { kind: 'poll', q: 'Едем?', o: [['Да', []]] },
+    react: { heart: [ME.id], eye: [ME.id] },
+  });
+  mgo('mc_chat', chat.id);
+  const tapTwice = (selector: string) => {
+    for (const detail of [1, 2])
+      $(`#phone .msg[data-id="${id}"] ${selector}`)!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+  };
+  tapTwice('[data-a=cxVote]');
+  tapTwice('[data-a=cxReact]');
+  const { att, react } = last(chat.msgs)!;
+  expect(att).toMatchObject({ o: [['Да', [ME.id]]] });
+  expect([react?.heart, react?.eye]).toEqual([[], [ME.id]]);
+});
+
 test('the way to somebody opens the chat with them, with the beginning of what is to be said', () => {
   act('employee', xGet('employee', 'u2')!, 'Написать');
   expect([S.m.screen, title()]).toEqual(['mc_chat', 'Марина Горлицкая']);

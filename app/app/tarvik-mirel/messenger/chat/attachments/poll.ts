@@ -12,7 +12,7 @@ export function poll({ id }: ChatMessage, { q, o }: Attached<'poll'>): Markup {
     ${o.map(([answer, who], i) => {
       const share = Math.round(percentOf(who.length, votes));
       const isMine = who.includes(ME.id);
-      return html`<button type="button" style="--share:${share}%" aria-pressed="${String(isMine)}" data-a="cxVote" data-id="${id}" data-v="${i}"><span class="grow">${answer}</span>${isMine && ic('check', 14)}<span class="num">${share}%</span></button>`;
+      return html`<button type="button" style="--share:${share}%" aria-pressed="${String(isMine)}" data-once data-a="cxVote" data-id="${id}" data-v="${i}"><span class="grow">${answer}</span>${isMine && ic('check', 14)}<span class="num">${share}%</span></button>`;
     })}
     <small>${count(votes, 'голос', 'голоса', 'голосов')}</small></div>`;
 }

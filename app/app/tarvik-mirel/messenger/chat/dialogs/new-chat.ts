@@ -13,6 +13,7 @@ import {
   html,
   inp,
   type Markup,
+  mobileOn,
   openModal,
   toast,
   topModal,
@@ -40,7 +41,8 @@ A.cxNew = () => {
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Создать', { cls: 'pri', a: 'cxNewOk' })}`,
   });
   guardFields(modal);
-  $('[type=search]', modal)!.focus();
+  // On a phone, the keyboard would hide the people.
+  if (!mobileOn()) $('[type=search]', modal)!.focus();
 };
 
 /** Leaves only the people whose name or work contains what is typed. Those who are ticked stay so. */
@@ -50,6 +52,8 @@ A.cxNewFind = (field: HTMLInputElement) => {
   const people = $$('.item', list);
   for (const person of people) person.hidden = !!wanted && !wanted.test(person.textContent);
   $('p', list)!.hidden = people.some(({ hidden }) => !hidden);
+  // Who is found stands between the field and the keyboard.
+  if (mobileOn()) field.scrollIntoView();
 };
 
 /** What a group is called when nobody has named it. */

@@ -31,7 +31,7 @@ const reactions = ({ id, react = {} }: ChatMessage): Markup[] =>
     const names = who.map((one) => cxPerson(one).name).join(', ');
     const isMine = who.includes(ME.id);
     return who.length
-      ? html`<button type="button" class="chip ${isMine && 'on'}" aria-pressed="${String(isMine)}" title="${names}" aria-label="${label}: ${names}" data-a="cxReact" data-id="${id}" data-v="${icon}">${ic(icon, 14)}${who.length}</button>`
+      ? html`<button type="button" class="chip ${isMine && 'on'}" aria-pressed="${String(isMine)}" title="${names}" aria-label="${label}: ${names}" data-once data-a="cxReact" data-id="${id}" data-v="${icon}">${ic(icon, 14)}${who.length}</button>`
       : [];
   });
 

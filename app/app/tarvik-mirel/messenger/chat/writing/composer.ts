@@ -6,6 +6,7 @@ import {
   html,
   ibtn,
   interrupt,
+  mobileOn,
   note,
   type Piece,
   POP,
@@ -51,7 +52,8 @@ const offer = (chat: Chat): Offer => ({
 /** Where the user writes in a chat; in a channel of others, why that isn't so. */
 export function chatComposer(chat: Chat, own: Offer = offer(chat)): Piece {
   if (!mayChange('chat')) return note('lock', modDenial('chat'));
-  if (!mayWrite(chat)) return note('megaphone', 'Писать в канал могут только администраторы канала');
+  if (!mayWrite(chat))
+    return note('megaphone', `Писать в канал могут только администраторы${mobileOn() ? '' : ' канала'}`);
   const message = concerned(chat);
   const above =
     message &&

@@ -12,7 +12,11 @@ const SHOWN = 6;
 
 function state(errors: readonly ExchangeError[]): Markup {
   const [base] = OC_BASES;
-  const about = [`Обмен ${often(base)}`, `последний ${ago(OC_LOG[0].at)}`, base.lock && `дата запрета ${base.lock}`];
+  const about = [
+    `Обмен ${often(base).replace('минут', 'мин')}`,
+    `последний ${ago(OC_LOG[0].at)}`,
+    base.lock && `дата запрета ${base.lock}`,
+  ];
   return mRow({
     icon: 'refresh',
     tone: errors.length ? 'warn' : 'ok',

@@ -43,7 +43,7 @@ export function message(said: Message): Markup {
     ${named && av(who, 32)}
     <div>
       ${named && html`<p class="who"><b>${who}</b>${org && html`<span class="tag">${org}</span>`}</p>`}
-      <div class="bubble ${tone}"${use && html` role="button" tabindex="0"${data(use)}`}>
+      <div class="bubble ${tone}"${use && html` role="button" tabindex="0" title="Действия с сообщением"${data(use)}`}>
         ${re}${text && html`<div class="lines">${text}</div>`}${more}
         ${(about.length > 0 || read !== undefined) && html`<small>${about.map((part) => html`<span>${part}</span>`)}${read !== undefined && tick(read)}</small>`}
       </div>

@@ -30,7 +30,7 @@ export function sign(r: EDocument): void {
           'key',
         ],
       ])}
-      ${note('info', `Подпись через КриптоПро CSP на этом ${mobileOn() ? 'телефоне' : 'компьютере'}, документ уйдёт через оператора ${r.op || 'ЭДО'}. Сумма ${inFull(r.sum)}.`)}
+      ${note('info', `Подпись через КриптоПро CSP на этом ${mobileOn() ? 'телефоне' : 'компьютере'}, документ уйдёт через оператора ${r.op || 'ЭДО'}.${r.sum ? ` Сумма ${inFull(r.sum)}.` : ''}`)}
     </div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Подписать', { cls: 'pri', icon: 'signature', a: 'edoSignOk', data: { id: r.id } })}`,
   });

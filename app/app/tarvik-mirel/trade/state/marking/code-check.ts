@@ -35,7 +35,7 @@ function answer(code: string): Markup {
   return note(
     ok ? 'okc' : 'alert',
     html`<b>${st}</b><br><code>${code.slice(0, SHOWN)}${code.length > SHOWN && '…'}</code><br>
-      ${until && html`${prod} · владелец: ${own} ${sold && onDay(sold)} · годен до ${onDay(until)}`}`,
+      ${until && html`${prod} · ${!mobileOn() && 'владелец: '}${own} ${sold && onDay(sold)} · годен до ${onDay(until)}`}`,
     ok ? 'ok' : 'err',
   );
 }
@@ -43,7 +43,7 @@ function answer(code: string): Markup {
 /** Where people ask the marking system for a code, and its answer. */
 export const codeForm = (): Markup =>
   html`<form class="row" novalidate>
-      <div class="grow">${inp('mkCode', '01046000000000002152Ab...', S.mkCode, 'text', html`autocomplete="off" spellcheck="false" aria-label="Код маркировки"`)}</div>
+      <div class="grow">${inp('mkCode', mobileOn() ? '010460123456789021…' : '01046000000000002152Ab...', S.mkCode, 'text', html`autocomplete="off" spellcheck="false" aria-label="Код маркировки"`)}</div>
       ${btn('Проверить', { icon: 'scan', cls: 'pri', a: 'mkCheck', submit: true })}
     </form>
     <div class="code-state" role="status">${S.mkCode !== undefined && answer(S.mkCode)}</div>`;
