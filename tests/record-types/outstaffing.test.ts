@@ -141,6 +141,12 @@ test('who takes shifts besides other work has one place in each order, and leave
   expect(state()).toEqual([1, 1, 'busy', first.cl]);
   giveUp(first);
   expect(state()).toEqual([0, 1, 'free', '']);
+
+  xCreate('osshift', { ord: first.id, who: who.n, date: dateStr(1) });
+  takeShifts(first, who, [dateStr(2)]);
+  expect(first.filled).toBe(1);
+  giveUp(first);
+  expect(state()).toEqual([0, 1, 'free', '']);
 });
 
 test('whoever is taken away from a client leaves the place to somebody else', () => {

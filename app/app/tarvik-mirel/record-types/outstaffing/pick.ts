@@ -105,5 +105,6 @@ export function takeShifts(order: StaffOrder, worker: StaffWorker, dates: readon
   const besides = before ? before.besides : st === 'busy' || undefined;
   sendBack([worker.id], order);
   for (const date of dates) planShift(order, { who, date, besides });
-  if (!before) fillPlaces(order, 1);
+  // A shift that was planned for somebody free is no place yet.
+  if (!before || (st === 'free' && !before.besides)) fillPlaces(order, 1);
 }

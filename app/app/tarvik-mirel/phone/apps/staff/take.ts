@@ -35,8 +35,8 @@ A.sTakeOk = ({ dataset: { id } }) => {
   // Somebody else may have been quicker, or the manager has planned those days.
   if (!order || !worker || worker.st === 'blocked' || !isOpenOrder(order))
     return toast('Заявке больше не нужны исполнители', 'warn');
-  const days = ticked.filter((date) => !isTaken(date));
-  if (!days.length) return toast('В эти дни у вас уже есть смены', 'warn');
+  const days = offeredDays(order).filter((date) => ticked.includes(date) && !isTaken(date));
+  if (!days.length) return toast('Смены в эти дни уже не взять', 'warn');
   takeShifts(order, worker, days);
   xNotify({
     ic: 'usercheck',
