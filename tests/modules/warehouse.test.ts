@@ -90,6 +90,9 @@ test('a cell that a task names is never free; what is moved lies where it comes 
   expect(Math.min(...named)).toBeGreaterThanOrEqual(55);
   expect(cellSkus('Москва', 'D-01-1').map(({ sku }) => sku)).toEqual(['EL-1301']);
   expect(cellSkus('Москва', 'B-06-2').map(({ q }) => q)).toEqual([expect.any(Number), 42]);
+  const count = WTASKS.find(({ kind }) => kind === 'count')!;
+  xUpdate('wtask', count.id, { lines: count.lines.map((line) => ({ ...line, f: 40 })) });
+  expect(cellSkus('Москва', 'B-06-2')[1].q).toBe(40);
 });
 
 test('orders, picking tasks and cells name the same goods in the same places', () => {

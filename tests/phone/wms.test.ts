@@ -5,7 +5,7 @@ import { DELIVS, ME, NOTIFS, REQS, SKUS, type TaskLine, type WarehouseTask, WTAS
 import { $, $$, A, S, topModal } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
-import { ENT, xCreate, xGet, xOpen, xSetStatus, xUpdate } from '#records';
+import { ENT, xCreate, xDelete, xGet, xOpen, xSetStatus, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
@@ -46,9 +46,11 @@ test('the storekeeper has their own tasks alone, the most urgent first', async (
   const own = WTASKS.filter(({ who, st }) => who === ME.name && st !== 'done');
   expect($$('.w-card').map(({ dataset }) => dataset.p)).toEqual(['СЗ-4102', 'СЗ-4101', 'СЗ-4105']);
   expect($$('.w-card .pill').map(words)).toEqual(['Срочно', 'В работе', 'Новое']);
+  mgo('w_task');
+  expect(text('.m-name')).toBe('ЗК-48207');
   // A colleague's.
   mgo('w_task', 'СЗ-4103');
-  expect(text('.m-name')).toBe('ЗК-48207');
+  expect([text('.m-body .empty b'), $('.m-foot button')]).toEqual(['Этого задания у вас нет', null]);
   // From wherever, a task opens where it is worked through, not where one press completes it.
   xOpen('wtask', 'СЗ-4105');
   expect([S.m.screen, S.m.p]).toEqual(['w_task', 'СЗ-4105']);
@@ -140,13 +142,47 @@ test('goods by weight are taken to the gram, and a move leads from one cell to a
   expect(next()).toBe('Завершить задание');
 });
 
-test('nothing is entered about a line that others have changed meanwhile', async () => {
+const CHANGED = 'Задание изменилось: откройте его ещё раз';
+
+test.each<[string, () => unknown, string?]>([
+  ['sorted', () => xUpdate('wtask', 'СЗ-4101', { lines: task('СЗ-4101').lines.toReversed() })],
+  [
+    'given to a colleague',
+    () => xUpdate('wtask', 'СЗ-4101', { who: 'Бахтияр Норматов' }),
+    'Роль «Кладовщик» работает только со своими записями раздела «Задания склада»',
+  ],
+  ['put back', () => xUpdate('wtask', 'СЗ-4101', { st: 'new' })],
+  ['deleted', () => xDelete('wtask', 'СЗ-4101', { quiet: true })],
+])('nothing is entered about a line of a task that others have %s meanwhile', async (_, change, message = CHANGED) => {
   await begin('СЗ-4101');
   click('.w-stop');
-  xUpdate('wtask', 'СЗ-4101', { lines: task('СЗ-4101').lines.toReversed() });
+  change();
+  const now = () => WTASKS.map(({ id, prog }) => `${id}: ${prog}`);
+  const before = now();
   click('[data-a=wQtyOk]');
-  expect([said().at(-1), topModal()]).toEqual(['Задание изменилось: откройте его ещё раз', undefined]);
-  expect(task('СЗ-4101').prog).toBe('80 из 160');
+  expect([said().at(-1), topModal(), now()]).toEqual([message, undefined, before]);
+  // No other task has taken its place beneath the thumb.
+  await drawn();
+  expect($('.m-foot [data-a=wStart]:not([data-id="СЗ-4101"])')).toBeNull();
+});
+
+test('a count compares with what the books say when the cell is counted, not when the task was made', async () => {
+  await begin('СЗ-4105');
+  xUpdate('sku', 'EL-1042', { qty: 45 });
+  expect(await enter()).toBe('Совпадает с учётом');
+  xUpdate('sku', 'EL-1042', { qty: 40 });
+  expect(await enter(41, 'wQtyOk', 0)).toBe('Расхождение +1 шт. Будет в акте');
+  xUpdate('sku', 'EL-1042', { qty: 30 });
+  await enter();
+  await enter();
+  click('[data-a=wFinish]');
+  expect(stockOf('EL-1042')).toBe(31);
+});
+
+test('a barcode that was scanned into the quantity is none', async () => {
+  await begin('СЗ-4105');
+  await enter('460016787');
+  expect([text('.modal .fh'), task('СЗ-4105').prog]).toEqual(['Это штрихкод: укажите количество', '0 из 3']);
 });
 
 /** Presses a button again and again, in haste. */
@@ -207,7 +243,7 @@ test('goods that several warehouses keep are found with the stock and the cell o
   const own = xCreate('sku', { ...xGet('sku', 'HM-2201')!, sku: 'HM-2999', wh: 'Москва', qty: 3 });
   mgo('w_find');
   const input = $<HTMLInputElement>('.find input')!;
-  input.value = 'РОБОТ';
+  input.value = 'РОБОТ ';
   input.dispatchEvent(new Event('input', { bubbles: true }));
   expect($$('.m-body .item .end').map(words)).toEqual(['3Москва', '64Санкт-Петербург']);
   expect($$('.m-body .item').map(({ dataset }) => dataset.s)).toEqual([own.sku, 'HM-2201']);

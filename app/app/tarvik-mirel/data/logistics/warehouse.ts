@@ -27,7 +27,9 @@ export interface TaskLine {
   short?: boolean;
   /** By how much that has changed the stock, where something kept it from changing by all of it. */
   put?: number;
-  /** By how much other counts had put the books right when the task was made. */
+  /** When counting, how much of the item the books had in all its cells when `q` was noted. */
+  stock?: number;
+  /** By how much other counts had put the books right by then. */
   known?: number;
 }
 
@@ -94,6 +96,8 @@ const line = (sku: string, cell: string, q: number, f: number | null = 0): TaskL
   cell,
   q,
   f,
+  // What is counted here is all that there is of it.
+  stock: f === null ? q : undefined,
 });
 
 /** The second picker from the staffing business. */

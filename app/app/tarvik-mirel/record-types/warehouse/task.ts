@@ -18,8 +18,7 @@ import {
 import { dateStr, fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
-import { corrections } from '../stock/corrections.ts';
-import './books-of-day.ts';
+import { withBooks } from './books.ts';
 import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';
 
@@ -108,9 +107,9 @@ ent<WarehouseTask>({
     if (mode === 'create') {
       r.st = 'new';
       // Nothing of a new task is done, whatever it was copied from.
-      const f = r.kind === 'count' ? null : 0;
-      const known = r.kind === 'count' ? corrections() : undefined;
-      r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f, short: undefined, known: known?.get(line.sku) }));
+      const isCount = r.kind === 'count';
+      const lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f: isCount ? null : 0, short: undefined }));
+      r.lines = isCount ? lines.map((line) => withBooks(line)) : lines;
     }
     if (isChanged(changes, 'st')) {
       if (isDone(r)) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });

@@ -36,11 +36,12 @@ export interface CellGoods {
   q: number;
 }
 
-/** What lies in a cell: the goods of the tasks that name it, or an item that belongs into its zone. */
+/** What lies in a cell: the goods of the tasks that name it, as counted last, or an item that belongs into its zone. */
 export function cellSkus(wh: string, cell: string): CellGoods[] {
   const hash = hashStr(cell);
   const lines = cellLines(wh, cell);
-  if (lines.length) return lines.map(({ sku, n, q, kind }) => ({ sku, n, q: kind === 'count' ? q : q + (hash % 40) }));
+  if (lines.length)
+    return lines.map(({ sku, n, q, f, kind }) => ({ sku, n, q: kind === 'count' ? (f ?? q) : q + (hash % 40) }));
   const full = cellOcc(wh, cell);
   const { cats, room } = zoneOf(cell);
   const own = cats ? SKUS.filter(({ cat }) => cats.includes(cat)) : SKUS;

@@ -29,7 +29,7 @@ const row = (item: Sku): Markup =>
   });
 
 function found() {
-  const wanted = S.wFind.toLowerCase();
+  const wanted = S.wFind.trim().toLowerCase();
   return longList(
     goods().filter(({ n, sku }) => `${n} ${sku}`.toLowerCase().includes(wanted)),
     row,

@@ -1,6 +1,7 @@
 import { TAX, type TaskLine, type WarehouseTask } from '#data';
 import { $, A, btn, field, fmx, html, ibtn, ic, type Markup, openModal, parseNum, toast, topModal } from '#kit';
 import { comesWhole } from '#record-types/stock/movements.ts';
+import { withBooks } from '#record-types/warehouse/books.ts';
 import { guard, xGet } from '#records';
 import { cellsOf, isDone } from './lines.ts';
 
@@ -43,7 +44,7 @@ function ask(task: WarehouseTask | null, i: number): void {
   const line = task?.lines[i];
   if (!line || task.st === 'done') return;
   if (task.st === 'new') toast('Сначала нажмите «Начать задание»', 'warn');
-  else if (guard('wtask', 'edit', task)) open(task, line, i);
+  else if (guard('wtask', 'edit', task)) open(task, task.kind === 'count' ? withBooks(line) : line, i);
 }
 
 /** Asks for the next line about which nobody has said anything. */

@@ -1,18 +1,22 @@
 import { TAX, type TaskLine, type WarehouseTask } from '#data';
 import { A, closeModal, dropSecondClick, fmx, toast, topModal, validate } from '#kit';
+import { withBooks } from '#record-types/warehouse/books.ts';
 import { endUndo, xEnter, xNotify, xSeen, xUpdate } from '#records';
+import { isBarcode } from '#trade/warehouse/counts/entered.ts';
 import { cellsOf } from './lines.ts';
 import { wMe } from './own.ts';
 import { askNext, entered, rest, shownLine, taken } from './quantity-sheet.ts';
 
 // What the storekeeper has said of a line: that there are so many of it, or no more than that.
 
+const isUnderWay = ({ st }: WarehouseTask): boolean => st !== 'new' && st !== 'done';
+
 /** The task and the line that the sheet is about, unless others have changed them meanwhile. */
 function subject({ dataset: { id, i } }: HTMLElement): [WarehouseTask, TaskLine] | undefined {
   const task = xSeen('wtask', id);
   const line = task?.lines[Number(i)];
   const before = shownLine();
-  if (task && line && task.st !== 'done' && line.n === before.n && line.cell === before.cell) return [task, line];
+  if (task && line && isUnderWay(task) && line.n === before.n && line.cell === before.cell) return [task, line];
   closeModal(true);
   toast('Задание изменилось: откройте его ещё раз', 'warn');
 }
@@ -27,22 +31,34 @@ function close({ id }: WarehouseTask): void {
 const changed = ({ lines }: WarehouseTask, line: TaskLine, now: Partial<TaskLine>): TaskLine[] =>
   lines.map((one) => (one === line ? { ...line, ...now } : one));
 
-function tellCounted(q: number, { q: booked }: TaskLine): void {
-  const more = TAX.r2(q - booked);
+/** Notes what was said of a line, and returns whether that was possible. */
+function note(task: WarehouseTask, line: TaskLine, now: Partial<TaskLine>): boolean {
+  close(task);
+  return !!xUpdate('wtask', task.id, { lines: changed(task, line, now) });
+}
+
+/** What lies in a cell is compared with the books of this moment: goods may have come or gone since the task was made. */
+function count(task: WarehouseTask, line: TaskLine, f: number): void {
+  const booked = withBooks(line);
+  if (!note(task, line, { ...booked, f })) return;
+  const more = TAX.r2(f - booked.q);
   if (more) toast(`Расхождение ${more > 0 ? '+' : ''}${String(more).replace('.', ',')} шт. Будет в акте`, 'warn');
   else toast('Совпадает с учётом');
+}
+
+function take(task: WarehouseTask, line: TaskLine, q: number): void {
+  const f = Math.min(line.q, TAX.r2(taken(line) + q));
+  if (note(task, line, { f, short: f < line.q && line.short }))
+    toast(`Взято ${fmx(q, 2)} шт. из ячейки ${cellsOf(line)[0]}`);
 }
 
 A.wQtyOk = (button) => {
   const [, q] = entered();
   const [task, line] = subject(button) ?? [];
-  if (!task || !line) return;
-  const isCount = task.kind === 'count';
-  const f = isCount ? q : Math.min(line.q, TAX.r2(taken(line) + q));
-  close(task);
-  if (!xUpdate('wtask', task.id, { lines: changed(task, line, { f, short: f < line.q && line.short }) })) return;
-  if (isCount) tellCounted(q, line);
-  else toast(`Взято ${fmx(q, 2)} шт. из ячейки ${cellsOf(line)[0]}`);
+  const isQuantity = (text: string) => !isBarcode(text);
+  if (!task || !line || !validate(topModal()!, [['wQty', 'Это штрихкод: укажите количество', isQuantity]])) return;
+  if (task.kind === 'count') count(task, line, q);
+  else take(task, line, q);
 };
 
 A.wShort = (button) => {
@@ -55,7 +71,9 @@ A.wShort = (button) => {
   close(task);
   const lines = changed(task, line, { f, short: true });
   const said = 'Недостача отмечена. Начальник склада получил уведомление';
-  if (!xEnter('wtask', task.id, { lines }, () => said, 'warn')?.length) return;
+  const changes = xEnter('wtask', task.id, { lines }, () => said, 'warn');
+  if (!changes) return;
+  if (!changes.length) return void toast('Недостача уже отмечена', 'info');
   xNotify({
     ic: 'alert',
     sev: 'warn',

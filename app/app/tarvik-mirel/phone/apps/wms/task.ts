@@ -1,5 +1,5 @@
 import { type WarehouseTask, WT_KIND, WT_ST, wtProg } from '#data';
-import { A, empty, html, type Markup, note, pillOf } from '#kit';
+import { A, dropSecondClick, empty, html, type Markup, note, pillOf } from '#kit';
 import { xGet, xSetStatus } from '#records';
 import { openScreen } from '../../shell/navigation.ts';
 import { mBtn, mCard, mNav, mSec } from '../../shell/parts.ts';
@@ -8,8 +8,13 @@ import { isDone, progressBar, stop } from './lines.ts';
 import { ownTasks, wMine } from './own.ts';
 import './quantity.ts';
 
-/** The storekeeper's task of that id, or else the one to begin with. */
-const taskOf = (id: string): WarehouseTask | undefined => ownTasks().find((task) => task.id === id) ?? wMine()[0];
+/** The storekeeper's task of that id; without one, that to begin with. No other takes the place of one that is gone. */
+const taskOf = (id: string): WarehouseTask | undefined => (id ? ownTasks().find((task) => task.id === id) : wMine()[0]);
+
+const none = (id: string): Markup =>
+  id
+    ? empty('box', 'Этого задания у вас нет', 'Его передали другому или удалили')
+    : empty('check2', 'Все задания выполнены');
 
 function body(task: WarehouseTask): Markup {
   const { id, kind, wh, ref, due, st, lines } = task;
@@ -47,7 +52,7 @@ MS.w_task = {
   hints: ['Маршрут по ячейкам', 'Сканирование', 'Расхождения', 'Завершение задания'],
   render(id) {
     const task = taskOf(id);
-    return task ? body(task) : html`${mNav('Задание')}${empty('check2', 'Все задания выполнены')}`;
+    return task ? body(task) : html`${mNav('Задание')}${none(id)}`;
   },
   foot(id) {
     const task = taskOf(id);
@@ -55,8 +60,11 @@ MS.w_task = {
   },
 };
 
-A.wStart = ({ dataset: { id } }) =>
+A.wStart = ({ dataset: { id } }) => {
   xSetStatus('wtask', id, 'work', { said: ['Задание начато. Идите к первой ячейке по маршруту', 'info'] });
+  // Nobody is at the first cell yet.
+  dropSecondClick();
+};
 
 A.wFinish = ({ dataset: { id } }) => {
   xSetStatus('wtask', id, 'done');

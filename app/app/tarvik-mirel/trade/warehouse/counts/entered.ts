@@ -4,15 +4,15 @@ import { corrections } from '#record-types/stock/corrections.ts';
 import { inWhole } from '#record-types/stock/movements.ts';
 import { xGet } from '#records';
 
-/** No warehouse has so much of an item: it is a barcode. */
-const BARCODE = /^\d{8}/;
+/** No warehouse has so much of an item: a scanner has typed that where the quantity belongs. */
+export const isBarcode = (text: string): boolean => /^\d{8}/.test(text.trim());
 
 /** What is typed as the quantity of an item: none for an empty text, NaN when it can't be one. */
 export function quantity(text: string, { sku }: CountedItem): number | undefined {
   if (!text.trim()) return;
   const typed = parseNum(text);
   const item = xGet('sku', sku);
-  const isPossible = typed >= 0 && !BARCODE.test(text.trim()) && !(item && inWhole(item)(typed));
+  const isPossible = typed >= 0 && !isBarcode(text) && !(item && inWhole(item)(typed));
   return isPossible ? typed : Number.NaN;
 }
 
