@@ -233,7 +233,11 @@ test('who has no record as a worker sees nobody else’s shifts and money', asyn
 });
 
 test('a blocked worker takes no new shifts', () => {
+  mgo('s_find');
+  press('sTake');
   xUpdate('osworker', me().id, { st: 'blocked' });
+  press('sTakeOk');
+  expect(said().at(-1)).toBe('Вы пока не можете брать смены');
   mgo('s_find');
   expect([$('[data-a=sTake]'), text('.m-body .empty b')]).toEqual([null, 'Вы пока не можете брать смены']);
 });

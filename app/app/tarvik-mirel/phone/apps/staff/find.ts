@@ -52,9 +52,12 @@ function offer(order: StaffOrder, worker: StaffWorker): Markup {
   );
 }
 
+/** What somebody is told whom the manager has blocked. */
+export const BARRED = 'Вы пока не можете брать смены';
+
 function offers(worker: StaffWorker): readonly Markup[] {
   if (worker.st !== 'blocked') return OS_ORDERS.filter(isOpenOrder).map((order) => offer(order, worker));
-  return [empty('lock', 'Вы пока не можете брать смены', 'Обратитесь к менеджеру Tarvik Staff')];
+  return [empty('lock', BARRED, 'Обратитесь к менеджеру Tarvik Staff')];
 }
 
 function find(): Markup {

@@ -2,7 +2,7 @@ import { $$, A, btn, closeModal, count, fmtD, html, type Markup, openModal, toas
 import { takeShifts } from '#record-types/outstaffing/pick.ts';
 import { xGet, xNotify } from '#records';
 import { openScreen } from '../../shell/navigation.ts';
-import { isOpenOrder, offeredDays } from './find.ts';
+import { BARRED, isOpenOrder, offeredDays } from './find.ts';
 import { isTaken, sWorker } from './worker.ts';
 
 A.sTake = ({ dataset: { id } }) => {
@@ -30,11 +30,11 @@ A.sTakeOk = ({ dataset: { id } }) => {
   const ticked = $$<HTMLInputElement>('.body :checked', topModal()).map(({ value }) => value);
   if (!ticked.length) return toast('Выберите хотя бы один день', 'warn');
   closeModal(true);
-  const order = xGet('osorder', id);
   const worker = sWorker();
+  if (!worker || worker.st === 'blocked') return toast(BARRED, 'warn');
+  const order = xGet('osorder', id);
   // Somebody else may have been quicker, or the manager has planned those days.
-  if (!order || !worker || worker.st === 'blocked' || !isOpenOrder(order))
-    return toast('Заявке больше не нужны исполнители', 'warn');
+  if (!order || !isOpenOrder(order)) return toast('Заявке больше не нужны исполнители', 'warn');
   const days = offeredDays(order).filter((date) => ticked.includes(date) && !isTaken(date));
   if (!days.length) return toast('Смены в эти дни уже не взять', 'warn');
   takeShifts(order, worker, days);
