@@ -22,9 +22,9 @@ function welcome(): Markup {
 }
 
 /** What the user is likely to ask. */
-function questions(): string[] {
+function questions(): readonly string[] {
   const own = PER()?.sugg ?? [];
-  return (own.length ? own : QUESTIONS).filter((question) => !isClosed(question));
+  return own.length ? own : QUESTIONS.filter((question) => !isClosed(question));
 }
 
 const question = (q: string): Markup =>
