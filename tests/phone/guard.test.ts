@@ -226,7 +226,11 @@ test('whoever passes all points has walked the whole round, and gets the next on
   mgo('g_patrol');
   press('Начать обход');
   await drawn();
-  for (const _ of r.pts) scan();
+  const tap = (selector: string, detail = 1) =>
+    $(selector)!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+  for (const _ of r.pts) tap('[data-a=gPtScan]');
+  // A hasty thumb presses once more, where the message now offers to take the last point back.
+  tap('.toast:last-child button', 2);
   expect([r.st, said().at(-1)]).toEqual(['done', 'Обход завершён полностью']);
   expect(gPatrol()!.id).toBe(later.id);
 });

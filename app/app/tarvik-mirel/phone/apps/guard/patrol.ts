@@ -96,7 +96,10 @@ A.gPtStart = () => {
 
 A.gPtScan = () => {
   const r = gPatrol();
-  if (r?.st === 'run') markPoint(r, WORDS);
+  if (r?.st !== 'run') return;
+  markPoint(r, WORDS);
+  // After the last point, the offer to take it back comes to the same place.
+  if (!nextPoint(r)) dropSecondClick();
 };
 
 const WHY = [
