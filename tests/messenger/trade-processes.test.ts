@@ -204,6 +204,23 @@ test('the storekeeper gets a confirmed order to pick, and gets it once', () => {
   expect(tasks.map(({ who, st }) => [who, st])).toEqual([[flowPW({ role: 'picker' }), 'new']]);
 });
 
+test('what the storekeeper has not found of an order is neither sold nor taken from the stock, but waits', () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 2);
+  const [{ id, lines }] = WTASKS;
+  const found = (f: number) =>
+    xUpdate('wtask', id, { st: 'done', lines: lines.map((one, i) => (i ? one : { ...one, f, short: true })) });
+  found(15);
+  const before = stock('HM-2290')[0];
+  expect(steps(run, 2)[0]).toBe(`Задание ${id} выполнено, не хватает 5 шт.`);
+  const [rest, sale] = SALES.filter(({ ord }) => ord === run.ctx.b2b);
+  expect([run.ctx.sale, sale.rest, before - stock('HM-2290')[0]]).toEqual([sale.id, rest.id, 15]);
+  expect([rest, sale].map((one) => [one.st, one.lines.map(({ q }) => q)])).toEqual([
+    ['draft', [5]],
+    ['ship', [15, 20]],
+  ]);
+});
+
 test('what people have done themselves is not done again, and a cancelled order goes no further', () => {
   const run = beginRun(orderToCash, '');
   steps(run, 3);

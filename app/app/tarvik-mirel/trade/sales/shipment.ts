@@ -6,9 +6,8 @@ import { xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
 import { invoiceOf } from './billing.ts';
 import { numberFor } from './transfer-document.ts';
 
-/** Divides the lines of a sale into what the warehouse can give now, and what has to wait for more goods. */
-export function divide({ wh, lines }: Sale): [now: LineItem[], later: LineItem[]] {
-  const scarce = new Map(short(wh, lines).map(({ n, has }) => [n, has]));
+/** Divides lines into what can leave now, and what has to wait for more of the goods that are `scarce`. */
+export function part(lines: readonly LineItem[], scarce: Map<string, number>): [now: LineItem[], later: LineItem[]] {
   const now: LineItem[] = [];
   const later: LineItem[] = [];
   for (const line of lines) {
@@ -21,8 +20,11 @@ export function divide({ wh, lines }: Sale): [now: LineItem[], later: LineItem[]
   return [now, later];
 }
 
+/** The same for a sale, by what its warehouse can give. */
+export const divide = ({ wh, lines }: Sale) => part(lines, new Map(short(wh, lines).map(({ n, has }) => [n, has])));
+
 /** A draft for what the warehouse hasn't got yet, on the same terms. */
-function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: LineItem[]): string {
+export function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: LineItem[]): string {
   const date = dateStr(0);
   return xCreate('sale', { date, cp, ord, agree, wh, lines, vat, incl, doc, mgr, exc }, { silent: true }).id;
 }

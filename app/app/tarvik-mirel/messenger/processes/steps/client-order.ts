@@ -9,6 +9,8 @@ import {
   type Invoice,
   isShipped,
   type JournalEntry,
+  missing,
+  missingIn,
   owed,
   SALES,
   type Sale,
@@ -16,7 +18,7 @@ import {
   type WarehouseTask,
   WTASKS,
 } from '#data';
-import { dateStr, hhmm, money } from '#kit';
+import { dateStr, fmx, hhmm, money } from '#kit';
 import { skuCell } from '#modules/erp/cells/zones.ts';
 import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
@@ -28,7 +30,7 @@ import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
 import { addPackage } from '#trade/exchange/packages.ts';
-import { onItsWay } from '#trade/sales/shipment.ts';
+import { onItsWay, part, reserve } from '#trade/sales/shipment.ts';
 import { flowPW, type Made } from '../process.ts';
 import { Hindrance, madeSince, make, moveOn, need } from './records.ts';
 
@@ -90,7 +92,11 @@ function picked(order: ClientOrder): WarehouseTask {
   return task;
 }
 
-export const pickGoods = (made: Made): string => `Задание ${picked(confirmed(made)).id} выполнено, точность 100%`;
+export function pickGoods(made: Made): string {
+  const task = picked(confirmed(made));
+  const lack = missingIn(task);
+  return `Задание ${task.id} выполнено, ${lack ? `не хватает ${fmx(lack, 2)} шт.` : 'точность 100%'}`;
+}
 
 /** Gives an order to the courier, unless somebody has it. What came back to the warehouse is sent once more. */
 function toCourier({ wo }: ClientOrder): Delivery | undefined {
@@ -113,12 +119,23 @@ const newSale = ({ id: ord, lines }: ClientOrder): Sale =>
 /** The sales of an order, the latest first: people may have shipped it in parts. */
 const salesOf = ({ id }: ClientOrder): Sale[] => SALES.filter(({ ord }) => ord === id);
 
+/** Sells what the pickers have found of an order. The rest waits in a draft. */
+function sellPicked(order: ClientOrder, { lines }: WarehouseTask): Sale {
+  const sale = newSale(order);
+  const [now, later] = part(sale.lines, new Map(lines.filter(missing).map(({ n, f }) => [n, f ?? 0])));
+  const rest = later.length ? reserve(sale, later) : undefined;
+  moveOn('sale', sale.id, 'ship', { ...onItsWay(sale, now), rest });
+  return sale;
+}
+
 export function shipGoods(made: Made): string {
   const order = confirmed(made);
-  moveOn('wtask', picked(order).id, 'done');
+  const task = picked(order);
+  moveOn('wtask', task.id, 'done');
+  if (!task.lines.some(({ f }) => f)) throw new Hindrance(`Заказ ${order.wo} не собран: товаров нет на складе`);
   toCourier(order);
-  if (!salesOf(order).length) newSale(order);
-  const sales = salesOf(order);
+  const known = salesOf(order);
+  const sales = known.length ? known : [sellPicked(order, task)];
   for (const sale of sales) if (!isShipped(sale)) moveOn('sale', sale.id, 'ship', onItsWay(sale, sale.lines));
   const [{ id, esf }] = sales;
   made.sale = id;
