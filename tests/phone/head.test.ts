@@ -82,3 +82,13 @@ test('without a role, the app of the heads looks as it does for the one of the w
   $('[data-a=mJump][data-v=h_home]')!.click();
   expect(words($('.m-head'))).toMatch(/^НС ?Начальник склада · Tarvik Logistics/);
 });
+
+test.each([
+  ['sales', 'Директор по продажам · Tarvik Retail'],
+  ['cafe', 'Операционный директор Tarvik Café'],
+  ['cto', 'Технический директор · Tarvik Tech'],
+  ['cfo', 'Финансовый директор'],
+])('above the name of a %s stands what they lead', (head, title) => {
+  as(head);
+  expect(text('.m-head p')).toBe(title);
+});

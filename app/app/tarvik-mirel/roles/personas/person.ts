@@ -16,6 +16,12 @@ export function ownBiz(): Biz | undefined {
   if (usual) return (!XS.deleg && BIZ_BY[ME.biz]) || BIZ_BY[usual];
 }
 
+/** What somebody is, and in which business, unless the title says that already. */
+export function titleOf({ n, biz = '' }: Persona): string {
+  const { name = '' } = ownBiz() ?? BIZ_BY[biz] ?? {};
+  return n.includes(name) ? n : `${n} · ${name}`;
+}
+
 /** The personas of those whom no persona names, by a part of the job title. */
 const BY_TITLE = [
   [/курьер|(?<!руко)водитель/i, 'courier'],

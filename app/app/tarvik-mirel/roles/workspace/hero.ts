@@ -3,7 +3,7 @@ import { btn, EMPTY, html, kpi, type Markup, panel, qrSVG, says, tile } from '#k
 import { personaHero } from '#modules/portal/first-steps.ts';
 import { PER } from '#records';
 import { link, MODS } from '#shell';
-import { ownBiz } from '../personas/person.ts';
+import { titleOf } from '../personas/person.ts';
 import { PAPPS, type Persona } from '../personas/persona.ts';
 import { homeOf } from '../switching/home.ts';
 import { FIELD_DAYS, type FieldDay, fieldWork } from './field-day.ts';
@@ -48,7 +48,7 @@ function tilesHero(active: Persona): Markup {
     html`<div class="kpis">${tiles.map(figure)}</div>`,
     {
       cls: 'workspace',
-      sub: [active.n, ownBiz()?.name].filter(Boolean).join(' · '),
+      sub: titleOf(active),
       acts: there && btn(`Открыть «${MODS[home]!.name}»`, { cls: 'sm', after: 'arrowr', data: there }),
       flush: true,
     },

@@ -1,10 +1,10 @@
 import { agN } from '#assistant/agents/table.ts';
 import { mayDecide, proposals } from '#assistant/decisions/queue.ts';
-import { BIZ_BY, type Proposal } from '#data';
+import type { Proposal } from '#data';
 import { btn, data, html, ibtn, kpi, type Markup, type Piece, panel } from '#kit';
 import { ENT, PER } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
-import { ownBiz } from '#roles/personas/person.ts';
+import { titleOf } from '#roles/personas/person.ts';
 import { personaTiles } from '#roles/workspace/tile.ts';
 import { mayCreate, notices } from '#shell';
 import { fresh } from '../../screens/home/notifications.ts';
@@ -67,11 +67,6 @@ function news(): Markup {
   );
 }
 
-const about = (): string => {
-  const { n, biz = '' } = aHead();
-  return [n, (ownBiz() ?? BIZ_BY[biz])?.name].filter(Boolean).join(' · ');
-};
-
 MS.h_home = {
   title: 'Главная руководителя',
   app: 'head',
@@ -79,6 +74,6 @@ MS.h_home = {
   desc: 'Главная руководителя направления: показатели подразделения, решения Mirel, уведомления и быстрые действия роли.',
   hints: ['Показатели подразделения', 'Решения Mirel', 'Быстрые действия'],
   render: () => html`
-    ${mTopHead(about(), mayCreate() && ibtn('plus', 'mxCreate', 'Создать'))}
+    ${mTopHead(titleOf(aHead()), mayCreate() && ibtn('plus', 'mxCreate', 'Создать'))}
     ${figures()}${decisions()}${requests()}${creating()}${news()}`,
 };
