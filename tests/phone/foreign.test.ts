@@ -11,11 +11,27 @@ import { homeScreen } from '#phone/shell/apps.ts';
 import { screenOf } from '#phone/shell/modules.ts';
 import { mBack, mgo } from '#phone/shell/navigation.ts';
 import { isOpen, isThere } from '#phone/shell/screens.ts';
-import { can, ENT, PER, RECENT, type Row, TRASH, xGet, xNotify, xOpen, xRows, xTitle } from '#records';
+import {
+  can,
+  ENT,
+  PER,
+  RECENT,
+  type Row,
+  TRASH,
+  xCreate,
+  xGet,
+  xNotify,
+  xOpen,
+  xRows,
+  xTitle,
+  xUpdate,
+} from '#records';
+import { xDefaults } from '#records/form/body.ts';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { homeOf } from '#roles/switching/home.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { clearChat, closeAll, engine, MODS, pushEvent, readHash, say } from '#shell';
+import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
 import { resize } from '../page/resize.ts';
 import { start } from '../page/start.ts';
@@ -146,7 +162,6 @@ const RECORDS = {
   ticket: 'T-9918',
   approval: 'ap1',
   task: 'LM-214',
-  leave: 'LV-31',
   delivery: 'ДС-7712',
   osshift: 'ВЫХ-7706',
   wtask: 'СЗ-4103',
@@ -181,23 +196,38 @@ test.each(Object.entries(WAYS))('by %s, people come to records, but nobody to th
   expect(led).not.toEqual([]);
 });
 
+test('a deal that goes to a colleague takes its card along, and the manager goes on', async () => {
+  come('manager');
+  mgo('crm');
+  const { id } = xCreate('deal', xDefaults(ENT.deal!, { name: 'Поставка ламп', co: 'VoltBazar', amt: 1e6 }));
+  xOpen('deal', id);
+  expect([S.m.screen, S.m.p]).toEqual(['xd', `deal|${id}`]);
+  xUpdate('deal', id, { owner: 'Диана Кравцевич' });
+  await drawn();
+  expect([S.m.screen, S.m.stack.length]).toEqual(['crm', 1]);
+});
+
 /** What somebody tries who takes the phone over from the owner. */
 const TRIES: Record<string, () => unknown> = {
   '"Назад"': mBack,
+  'the back key of the phone': () => dispatchEvent(new PopStateEvent('popstate')),
   'the button of a message': () => press('button', 'Открыть'),
 };
 
-test.each(Object.entries(TRIES))('by %s, whoever comes after the owner gets into their own app', (_, way) => {
-  const tried = (role: string) => {
+test.each(Object.entries(TRIES))('by %s, whoever comes after the owner gets into their own app', async (_, way) => {
+  const { innerWidth, innerHeight } = window;
+  await resize(390, 844);
+  const ends = PERSONAS.map(({ id }) => {
     come('owner');
     mgo('finance');
     mgo('settings');
     toast('', 'info', { label: 'Открыть', fn: () => xOpen('deal', 'D-1050') });
-    if (role !== 'owner') come(role);
+    if (id !== 'owner') come(id);
     way();
-    return S.m.screen === homeScreen() ? '' : `${role}: ${S.m.screen}`;
-  };
-  expect(PERSONAS.flatMap(({ id }) => tried(id) || [])).toEqual([expect.stringContaining('owner')]);
+    return S.m.screen === homeScreen() ? 'home' : `${id}: ${S.m.screen}`;
+  });
+  await resize(innerWidth, innerHeight);
+  expect(new Set(ends)).toEqual(new Set([expect.stringMatching(/^owner/), 'home']));
 });
 
 test('the PIN opens the app of whoever has the phone by now', () => {

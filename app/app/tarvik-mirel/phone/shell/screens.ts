@@ -106,7 +106,8 @@ export function isThere(id: string, p = ''): boolean {
 }
 
 /** What leads to a screen, for those who may see it: `mRow({ title: 'Боты', use: toScreen('bots') })`. */
-export const toScreen = (id: string, p?: string): Data | undefined => (isOpen(id) ? { a: 'mGo', v: id, p } : undefined);
+export const toScreen = (id: string, p?: string): Data | undefined =>
+  isThere(id, p) ? { a: 'mGo', v: id, p } : undefined;
 
 /** Whether there is something to see on a screen without saying of what: the short card of a type shows its first record. */
 const isShown = (id: string): boolean => isOpen(id) && (!ENT[id] || xRows(id).length > 0);

@@ -1,7 +1,7 @@
 import { ME } from '#data';
 import { VMODS } from '#industries/engine/registry.ts';
 import { A, av, count, html, inSentence, type Markup, type Piece, S, store } from '#kit';
-import { can, ENT, PER, trashed } from '#records';
+import { ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
 import { go, type Module, mayCreate, navGroups, showFrame } from '#shell';
 import { cxRowM } from '../../messenger/entry.ts';
@@ -21,8 +21,7 @@ function places(title: string, all: readonly Tile[]): Piece {
 
 const sections = (): Tile[] => Object.entries(SECTIONS).map(([id, icon]) => [MS[id]!.title, icon, toScreen(id)]);
 
-const lists = (): Tile[] =>
-  MX_LISTS.map(([type, title]) => [title, ENT[type]!.icon, can(type, 'view') ? toScreen('xl', type) : undefined]);
+const lists = (): Tile[] => MX_LISTS.map(([type, title]) => [title, ENT[type]!.icon, toScreen('xl', type)]);
 
 /** Sections of the desktop, as far as the phone has a screen of its own for them. */
 const onPhone = (modules: readonly Module[]): Tile[] =>
