@@ -289,6 +289,15 @@ test.each([
   expect(st).toBe('new');
 });
 
+test('a task that becomes a count has nothing counted yet, and compares with the books', () => {
+  const r = task('pick', { lines: [line('EL-1042', 2)] });
+  xUpdate('wtask', r.id, { lines: [line('EL-1042', 2, 1)] });
+  xSetField('wtask', r.id, 'kind', 'count');
+  expect([r.prog, r.lines[0]]).toMatchObject(['0 из 1', { q: 42, f: null }]);
+  undo();
+  expect([r.prog, r.kind]).toEqual(['1 из 2', 'pick']);
+});
+
 test('a copy has the same goods, of which nothing is done', () => {
   const done = WTASKS.find(({ st }) => st === 'done')!;
   const copy = xDup('wtask', done.id) as unknown as WarehouseTask;

@@ -104,12 +104,15 @@ ent<WarehouseTask>({
   ],
 
   prep(r, mode, changes) {
-    if (mode === 'create') {
-      r.st = 'new';
-      // Nothing of a new task is done, whatever it was copied from.
-      const isCount = r.kind === 'count';
-      const lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f: isCount ? null : 0, short: undefined }));
-      r.lines = isCount ? lines.map((line) => withBooks(line)) : lines;
+    if (mode === 'create') r.st = 'new';
+    // Nothing of a new task is done, whatever it was copied from, nor of one that has become other work.
+    if (mode === 'create' || (isChanged(changes, 'kind') && !isChanged(changes, 'lines'))) {
+      const lines = r.lines?.length ? r.lines : firstLines(r);
+      r.lines = lines.map((line) => ({
+        ...(r.kind === 'count' ? withBooks(line) : line),
+        f: r.kind === 'count' ? null : 0,
+        short: undefined,
+      }));
     }
     if (isChanged(changes, 'st')) {
       if (isDone(r)) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });
@@ -138,14 +141,15 @@ ent<WarehouseTask>({
 });
 
 /** What a task is about as long as nobody has said it: the first two items of its warehouse. */
-const firstLines = ({ wh, kind }: WarehouseTask): Omit<TaskLine, 'f'>[] =>
+const firstLines = ({ wh }: WarehouseTask): TaskLine[] =>
   SKUS.filter((item) => item.wh === wh)
     .slice(0, 2)
     .map((item) => ({
       sku: item.sku,
       n: item.n,
       cell: `A-0${1 + (SKUS.indexOf(item) % 9)}-1`,
-      q: kind === 'count' ? item.qty : 1,
+      q: 1,
+      f: 0,
     }));
 
 /** Says it where the stock hasn't changed by all that was done. */
