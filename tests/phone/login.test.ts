@@ -87,6 +87,21 @@ test('nothing leads past the lock', () => {
   }
 });
 
+test('a locked phone stays one when it is turned, and has room for the desktop once it is open', async () => {
+  vi.useRealTimers();
+  const { innerWidth, innerHeight } = window;
+  start('dashboard', { device: 'desktop' });
+  await resize(390, 844);
+  mgo('settings');
+  $('.m-body [data-a=mLock]')!.click();
+  await resize(844, 390);
+  $('.m-top [data-v=desktop]')!.click();
+  expect([!!$('.m-login'), $('#shell')?.checkVisibility() ?? false]).toEqual([true, false]);
+  press(...'1234');
+  await expect.poll(() => $('#shell')?.checkVisibility()).toBe(true);
+  await resize(innerWidth, innerHeight);
+});
+
 test('what somebody was typing waits behind the lock', () => {
   const modal = openModal({ title: 'Заметка', body: html`<input id="note" name="note">` });
   guardFields(modal);

@@ -10,6 +10,7 @@ import {
   firstName,
   html,
   ic,
+  isNarrow,
   logoSVG,
   type Markup,
   mobileOn,
@@ -19,9 +20,10 @@ import {
   store,
   toast,
 } from '#kit';
+import { showFrame } from '#shell';
 import { locked } from '#shell/idle-lock/lock.ts';
 import { homeScreen } from '../shell/apps.ts';
-import { openScreen } from '../shell/navigation.ts';
+import { openScreen, stays } from '../shell/navigation.ts';
 import { mRender } from '../shell/render.ts';
 import { isLocked, MS } from '../shell/screens.ts';
 
@@ -54,6 +56,13 @@ const face = (): Markup =>
     ? key({ a: 'mFaceId' }, S.mFace ? html`<i class="spin"></i>` : ic('faceid', 28), 'Face ID')
     : html`<i></i>`;
 
+/** Keeps whether the phone is locked, also for the next start. */
+function keepLocked(on: boolean): void {
+  S.phoneHeld = on && (S.phoneHeld || isNarrow());
+  store.set('phoneLocked', on);
+  store.set('phoneHeld', S.phoneHeld);
+}
+
 MS.login = {
   title: 'Вход',
   desc: 'Вход по PIN-коду или Face ID. Введите любые 4 цифры.',
@@ -71,7 +80,7 @@ MS.login = {
     <small>Демо: подойдут любые ${DIGITS} цифры</small>
   </div>`,
   enter() {
-    store.set('phoneLocked', true);
+    keepLocked(true);
     Object.assign(S, { mPin: '', mFace: false });
     mRender();
   },
@@ -80,9 +89,10 @@ MS.login = {
 /** Opens the phone to who has shown to be its owner. */
 function open(message: string): void {
   if (!isLocked()) return;
-  store.set('phoneLocked', false);
+  keepLocked(false);
   Object.assign(S.m, { screen: homeScreen(), stack: [] });
-  mRender();
+  // Turned meanwhile, it has room for the desktop.
+  showFrame();
   toast(message);
 }
 
@@ -126,6 +136,11 @@ A.mFaceId = () => {
 };
 
 A.mLock = () => openScreen('login');
+
+const setDevice = A.setDevice!;
+A.setDevice = (button) => {
+  if (!S.phoneHeld || !stays()) setDevice(button);
+};
 
 A.mLogout = () =>
   confirmBox({

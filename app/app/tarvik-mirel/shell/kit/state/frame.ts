@@ -30,4 +30,4 @@ export const isNarrow = (): boolean => narrow.matches;
 
 /** Whether the phone frame is to be shown in place of the desktop shell. */
 export const mobileOn = (): boolean =>
-  !!phone.now && S.logged && !S.forceDesktop && (S.device === 'mobile' || isNarrow());
+  !!phone.now && S.logged && !S.forceDesktop && (S.device === 'mobile' || isNarrow() || S.phoneHeld);

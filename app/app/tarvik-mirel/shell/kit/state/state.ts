@@ -65,6 +65,8 @@ export interface State {
   aiMsgs: ChatMessage[];
   mMsgs: ChatMessage[];
   forceDesktop: boolean;
+  /** A phone of one's own is locked: it stays that, however it is turned. */
+  phoneHeld: boolean;
   /** All trading bots are stopped. */
   kill: boolean;
   lang: string;
@@ -88,6 +90,7 @@ const first: Partial<State> = {
   aiMsgs: [],
   mMsgs: [],
   forceDesktop: false,
+  phoneHeld: store.get('phoneHeld', false),
   kill: false,
   lang: store.get('lang', 'ru'),
   density: store.get('density', 'comfort'),
