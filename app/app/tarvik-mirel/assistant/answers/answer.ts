@@ -1,11 +1,13 @@
 import { html } from '#kit';
 import { answerAtOnce } from '#modules/infra/terminal/assistant.ts';
-import { does, suggested } from '#shell';
+import { PER } from '#records';
+import { does } from '#shell';
 import { PLAN_STEPS } from '../deeds/plan.ts';
 import { finder, wordsOf } from '../wording/words.ts';
 import { postAnswer } from './departments/posts.ts';
 import { businessAnswer } from './holding/businesses.ts';
 import { howToAnswer } from './how-to.ts';
+import { suggestions } from './mirel/partner.ts';
 import { newRecordAnswer } from './new-record.ts';
 import './topic-order.ts';
 import { askedFor, findRecords, recordsAnswer } from './search.ts';
@@ -43,11 +45,11 @@ const isTask = (question: string): boolean =>
 
 /** What is left to say when nothing is known. */
 const otherwise = (question: string): Answer =>
-  isTask(question)
+  isTask(question) && !PER()?.ext
     ? planAnswer(question)
     : {
         html: html`<p>Не понял вопрос. Спросите, например:</p>`,
-        acts: suggested().map((one) => [one, `ask:${one}`]),
+        acts: suggestions(),
       };
 
 /** Whoever asks about a section, or about who is in charge, doesn't ask about what they deal with. */

@@ -1,6 +1,6 @@
 import { TAX } from '#data';
 import { html, parseMoney } from '#kit';
-import { type AnyField, can, denyMsg, type Ent, type Row, xDefaults, xVatInfo } from '#records';
+import { type AnyField, can, denyMsg, type Ent, PER, type Row, xDefaults, xVatInfo } from '#records';
 import { openDraft } from '../tools/draft.ts';
 import { draftFields, madeAs } from '../tools/typed.ts';
 import { wanted } from './forms/making.ts';
@@ -33,8 +33,9 @@ export async function newRecordAnswer(question: string): Promise<Answer | undefi
   if (!made) return;
   const { kind } = made;
   const d = madeAs(made.d);
-  // Whoever may not make it may still ask those who do.
-  if (!can(d.type, 'create')) return helpAnswer(question) ?? { html: html`<p>${denyMsg(d.type, 'create')}.</p>` };
+  // Whoever may not make it may still ask those who do. Partners have ways of their own, which topics know.
+  if (!can(d.type, 'create'))
+    return PER()?.ext ? undefined : (helpAnswer(question) ?? { html: html`<p>${denyMsg(d.type, 'create')}.</p>` });
 
   const sentence = new Sentence(made.rest);
   const first = xDefaults(d);

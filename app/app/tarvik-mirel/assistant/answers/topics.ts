@@ -1,6 +1,6 @@
 import type { AnswerAct, Markup } from '#kit';
 import { html } from '#kit';
-import { modDenial, type Rows, xModDenied } from '#records';
+import { modDenial, PER, type Rows, xModDenied } from '#records';
 import { does, isInUse, type ModuleId } from '#shell';
 import { isHeard, isTypeHeard, offSource } from '../context/sources.ts';
 import { finder } from '../wording/words.ts';
@@ -94,9 +94,12 @@ function answerFor(question: string, biz: string | undefined, isOne: boolean): A
   );
 }
 
-/** The module of which a topic would tell although that may not be. */
+/**
+ * The module of which a topic would tell although that may not be. To partners it would speak of them as of others, even
+ * where they see such records: they have topics of their own.
+ */
 function keptOf({ module, type, uses }: Topic): ModuleId | undefined {
-  if (module && !isHeard(module) && !(type && isTypeHeard(type))) return module;
+  if (module && !isHeard(module) && !(type && !PER()?.ext && isTypeHeard(type))) return module;
   return uses && offSource(uses) ? uses : undefined;
 }
 

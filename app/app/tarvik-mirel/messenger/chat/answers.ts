@@ -91,7 +91,7 @@ const ofChats = { module: 'chat', unless: 'бот поддержк обраще�
 
 addTopics(
   {
-    words: `${WRITE} задать отправить`,
+    words: `${WRITE} позвон задать отправить`,
     also: 'менеджер поддержк вопрос сообщени чат.',
     when: () => !!PER()?.ext,
     module: 'chat',

@@ -10,7 +10,7 @@ const isSupplier = (): boolean => PER()?.id === 'supplier';
 // What suppliers ask the assistant about: their own payments, orders and tenders.
 addTopics(
   {
-    words: 'оплат заплат плат деньг должн',
+    words: 'оплат заплат плат деньг должн сверк',
     when: isSupplier,
     answer() {
       const planned = vdPays().filter(({ st }) => st === 'plan');
@@ -24,7 +24,7 @@ addTopics(
     },
   },
   {
-    words: 'заказ подтвер отгру тендер предложени претензи важн',
+    words: 'заказ подтвер отгру тендер предложени претензи просроч важн',
     when: isSupplier,
     answer() {
       const steps = [

@@ -1,4 +1,4 @@
-import { ENT, type Ent, isTypeInUse, xDefaults, xOpts } from '#records';
+import { can, ENT, type Ent, isTypeInUse, xDefaults, xOpts } from '#records';
 import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 
 /** What people also call the records of a type, or one of its kinds. */
@@ -71,12 +71,14 @@ function firstIn(text: string, many: boolean): Found | undefined {
     return !at.length || at.includes(-1) || isInside(words[at[0] - 1] ?? '') ? [] : [{ named, at }];
   });
   const isUnused = ({ named }: (typeof all)[number]) => Number(!isTypeInUse(named.d.type));
-  // A task is one itself rather than a kind of activity.
+  const isBarred = ({ named }: (typeof all)[number]) => Number(!can(named.d.type, 'create'));
+  // A client's order is another one than the warehouse's. A task is one itself rather than a kind of activity.
   const [first] = all.sort(
     (a, b) =>
       isUnused(a) - isUnused(b) ||
       a.at[0] - b.at[0] ||
       b.at.length - a.at.length ||
+      isBarred(a) - isBarred(b) ||
       Number(a.named.kind !== undefined) - Number(b.named.kind !== undefined),
   );
   if (!first) return;
