@@ -29,7 +29,7 @@ test.each([
   ['acc', 'req', 'full'],
   // Partners have none of what the holding's people have.
   ['client', 'req', 'none'],
-  ['client', 'ticket', 'own'],
+  ['client', 'ticket', 'read'],
   ['supplier', 'supplier', 'none'],
   ['cfo', 'nothing', 'none'],
   ['owner', 'nothing', 'full'],

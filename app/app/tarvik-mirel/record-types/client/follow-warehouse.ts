@@ -1,4 +1,4 @@
-import { B2B, type ClientOrder, COURIERS, type Delivery, type Order } from '#data';
+import { B2B, CL, type ClientOrder, COURIERS, type Delivery, type Order } from '#data';
 import { type Change, isChanged, xUpdate } from '#records';
 
 /** How far a client's order is with each status of the warehouse's. */
@@ -7,6 +7,9 @@ const STATUS: Record<Order['st'], ClientOrder['st']> = { new: 'conf', pick: 'pic
 /** What the client reads of goods that never came. The invoice is for people to settle. */
 const CAME_BACK = 'Товар вернулся на склад';
 
+/** The history of an order is read by the client, who knows nobody else of the holding's people. */
+const follow = ({ id }: ClientOrder, values: Partial<ClientOrder>): unknown => xUpdate('b2b', id, values, { who: CL.mgr });
+
 /**
  * The client's order goes where the warehouse's goes, also when that is taken back. One that the client has cancelled stays
  * so, and one that was delivered stays delivered, whatever comes back later.
@@ -14,7 +17,7 @@ const CAME_BACK = 'Товар вернулся на склад';
 export function followWarehouse({ id, st }: Order): void {
   const order = B2B.find(({ wo }) => wo === id);
   if (!order || (order.st === 'cancel' && order.why !== CAME_BACK) || (order.st === 'done' && st === 'ret')) return;
-  xUpdate('b2b', order.id, { st: STATUS[st], why: st === 'ret' ? CAME_BACK : undefined });
+  follow(order, { st: STATUS[st], why: st === 'ret' ? CAME_BACK : undefined });
 }
 
 /** Who brings a delivery and when, once that one has set out. */
@@ -27,5 +30,5 @@ function onItsWay({ st, cour, eta }: Delivery): ClientOrder['track'] {
 export function followDelivery(r: Delivery, changes: readonly Change[] = []): void {
   const order = B2B.find(({ wo }) => wo && wo === r.ord);
   const { date, slot } = r;
-  if (order) xUpdate('b2b', order.id, { date, track: onItsWay(r), ...(isChanged(changes, 'slot') && { slot }) });
+  if (order) follow(order, { date, track: onItsWay(r), ...(isChanged(changes, 'slot') && { slot }) });
 }

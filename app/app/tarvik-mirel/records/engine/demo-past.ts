@@ -59,7 +59,8 @@ export function inventPast(type: string, r: Row, meta: Meta): void {
   const author = d.fields.find(({ t, own }) => t === 'user' && own);
   const who = String((author && r[author.k]) || owner);
   meta.h = [...statusSteps(d, r, owner, made, next), { who, at: made, k: 'create' }];
-  meta.c = comments(d, hash, made);
+  // Partners know only those of the holding's people who look after them.
+  meta.c = comments(d, hash, made, d.shared && owner);
   const file = d.files?.[0];
   if (file && hash % 4 === 0)
     meta.f.push({
@@ -93,14 +94,14 @@ function statusSteps(d: Ent, r: Row, owner: string, made: number, next: () => nu
   return history;
 }
 
-function comments({ cm = COMMENTS }: Ent, hash: number, made: number): Comment[] {
+function comments({ cm = COMMENTS }: Ent, hash: number, made: number, author?: string): Comment[] {
   const age = Date.now() - made;
   const number = hash % 3 === 1 ? 0 : hash % 2 ? 2 : 1;
   return Array.from(
     { length: number },
     (_, i): Comment => ({
       id: `c${hash}${i}`,
-      who: colleague((hash >> (i + 2)) % 14),
+      who: author ?? colleague((hash >> (i + 2)) % 14),
       at: Date.now() - Math.min((i + 1) * (6 + (hash % 30)) * HOUR, (age * (i + 1)) / 3),
       text: cm[(hash + i) % cm.length],
       re: i ? {} : { '👍': 1 + (hash % 3) },

@@ -41,7 +41,7 @@ export const PARTNERS: Persona[] = [
       return partner(user('x1'), 'Директор по закупкам', CL.ph);
     },
     mods: levels('client settings'),
-    ents: levels('b2b', 'invoice', 'ticket'),
+    ents: levels('b2b', 'invoice ticket'),
     desc: 'Каталог, заказы, оплата и документы',
     can: [
       'Заказывать товары по ценам договора',

@@ -24,14 +24,20 @@ const line = ({ id, subj, st }: Ticket): Markup =>
     id,
   });
 
-/** What the client has asked, and what all clients ask. */
+/** What the client has asked; each line opens the conversation. */
+export const ownQuestions = (): Markup[] =>
+  xRows('ticket')
+    .filter(({ cust }) => cust === CL.co)
+    .map(line);
+
+/** That, and what all clients ask. */
 export function questions(): Markup {
-  const own = xRows('ticket').filter(({ cust }) => cust === CL.co);
+  const own = ownQuestions();
   return html`<div class="grid">
     ${panel(
       'Ваши обращения',
       own.length
-        ? own.map(line)
+        ? own
         : empty('lifebuoy', 'Обращений нет', 'Если что-то пошло не так — напишите нам, ответим в течение часа'),
       {
         cls: 'c6',

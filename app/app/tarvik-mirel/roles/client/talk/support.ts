@@ -16,13 +16,13 @@ import {
   toast,
 } from '#kit';
 import { addMessage } from '#record-types/support/talk.ts';
-import { guard, xAsk, xCreate, xNotify, xSeen } from '#records';
+import { guardChange, xAsk, xCreate, xNotify, xSeen } from '#records';
 
 const FAULT = 'Брак или недовложение';
 const TOPICS = [FAULT, 'Доставка', 'Документы', 'Оплата', 'Другое'];
 
 A.clTicket = () => {
-  if (!guard('ticket', 'create')) return;
+  if (!guardChange('client')) return;
   xAsk({
     title: 'Новое обращение',
     sub: 'Ответим в течение часа в рабочее время',
@@ -97,7 +97,7 @@ A.clTkOpen = ({ dataset: { id } }) => {
 
 A.clTkSend = (button) => {
   const r = ticketOf(DRAWER?.data as string);
-  if (!r || !guard('ticket', 'edit', r)) return;
+  if (!r || !guardChange('client')) return;
   // Support may have closed it while the client was writing.
   if (r.st === 'closed') {
     patch($(':scope > footer', DRAWER)!, foot(r));
