@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { B2B, CL, clDebt, DOCS, SKUS } from '#data';
-import { $, $$, dateStr, S, topModal } from '#kit';
+import { B2B, CL, clDebt, DOCS, SKUS, TICKETS } from '#data';
+import { $, $$, closeModal, DRAWER, dateStr, S, topModal } from '#kit';
 import { mBack, mgo } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
+import { addMessage } from '#record-types/support/talk.ts';
 import { xCreate, xGet, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
@@ -94,7 +95,7 @@ test('a delivery is followed from its order, as far as it has come', () => {
     .find((el) => words(el) === 'Отследить')!
     .click();
   const done = $$('.m-body .route').map((el) => /\d+%$/.exec(el.ariaLabel!)![0]);
-  expect([S.m.screen, done]).toEqual(['k_track', ['0%', '40%']]);
+  expect([S.m.screen, done]).toEqual(['k_track', ['40%', '0%']]);
   for (const { id } of B2B) xUpdate('b2b', id, { st: 'cancel' });
   mRender();
   expect(text('.m-body .empty b')).toBe('Нет активных доставок');
@@ -118,6 +119,20 @@ test('an invoice is paid and the contract signed where the cabinet’s links lea
   expect(DOCS.find(({ id }) => id === CL.contract)!.st).toBe('signed');
 });
 
+test('a problem is reported, and its answer read, where the client is', () => {
+  mgo('k_more');
+  $('[data-a=clTicket]')!.click();
+  answer({ subj: 'Царапины', text: 'На двух коробках' });
+  const [ticket] = TICKETS;
+  addMessage(ticket, 'me', 'Заменим');
+  mRender();
+  row('Царапины').click();
+  expect(words(DRAWER)).toContain('Заменим');
+  // On its card, all that is left to the client is to go on with the conversation.
+  mgo('xd', `ticket|${ticket.id}`);
+  expect($$('.m-card button').map(words)).toEqual(['Ответить']);
+});
+
 test('the manager is written to from the first screen, and about an order from its card', () => {
   $('[data-a=toChat]')!.click();
   expect([S.m.screen, S.m.p]).toEqual(['mc_chat', CL.chat]);
@@ -125,10 +140,13 @@ test('the manager is written to from the first screen, and about an order from i
   expect($<HTMLTextAreaElement>('.m-foot textarea')!.value).toBe(`По заказу ${B2B[0].id}: `);
 });
 
-test('of an invoice that is paid in part, the rest is asked for', () => {
+test('of an invoice that is paid in part, the rest is asked for, also from its card', () => {
   xUpdate('invoice', 'СЧ-2026-0912', { st: 'paid', payDay: dateStr(0), payNow: 8_400_000 });
   mgo('k_inv');
   expect(words(row('СЧ-2026-0912'))).toContain('осталось 10 000 000 ₽');
   press('СЧ-2026-0912', 'Оплатить');
   expect([words(topModal()).includes('10 000 000 ₽'), xGet('invoice', 'СЧ-2026-0912')!.st]).toEqual([true, 'part']);
+  closeModal();
+  act('invoice', xGet('invoice', 'СЧ-2026-0912')!, 'Оплатить');
+  expect(words(topModal())).toContain('10 000 000 ₽');
 });

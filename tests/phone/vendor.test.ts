@@ -3,7 +3,7 @@ import '../page/whole.ts';
 import '../records/anew.ts';
 import { type Tender, VD, VD_CLAIMS, vdClaims } from '#data';
 import { $, $$, dateStr } from '#kit';
-import { openScreen } from '#phone/shell/navigation.ts';
+import { mgo, openScreen } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
 import { xGet, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -11,7 +11,7 @@ import { drawn } from '../page/drawn.ts';
 import { pause } from '../page/pause.ts';
 import { figures, text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
-import { answer } from '../record-types/by-hand.ts';
+import { answer, said } from '../record-types/by-hand.ts';
 
 const TENDER = 'ТН-033';
 const ORDER = 'ЗП-2209';
@@ -53,6 +53,18 @@ test('a supplier bids, confirms and ships, each step making room for the next, u
   expect(steps()).toEqual(['Всё сделано']);
   openScreen('v_po');
   expect(buttons(ORDER)).toEqual([]);
+});
+
+test('an order is confirmed and shipped from its card as well', async () => {
+  for (const label of ['Подтвердить', 'Отгрузить']) {
+    mgo('xd', `po|${ORDER}`);
+    expect($$('.m-acts button').map(words)).toEqual([label]);
+    $('.m-acts button')!.click();
+    answer();
+    await pause();
+  }
+  expect([xGet('po', ORDER)!.st, $('.m-acts button')]).toEqual(['transit', null]);
+  expect(said()).toEqual(['Отгрузка оформлена. Склад Tarvik Group ждёт машину']);
 });
 
 test('a tender tells what has become of the own offer, and of nobody else’s', () => {

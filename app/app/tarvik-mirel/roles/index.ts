@@ -18,6 +18,7 @@ import './client/documents/signing.ts';
 import './client/deliveries/reschedule.ts';
 import './client/talk/support.ts';
 import './client/talk/chat.ts';
+import './portals/steps.ts';
 import './guide/help.ts';
 import './guide/tour.ts';
 import './guide/welcome.ts';

@@ -1,5 +1,5 @@
 import { VD } from '#data';
-import { A, hashStr, toast } from '#kit';
+import { A, hashStr } from '#kit';
 import { xAsk, xLog, xNotify, xSetStatus } from '#records';
 import { orderFor, wantsShipping } from './dealings.ts';
 
@@ -19,7 +19,11 @@ A.vdShip = ({ dataset }) => {
     onOk({ drv, car, doc, esf }) {
       const order = orderFor(wantsShipping, id);
       if (!order) return;
-      xSetStatus('po', id, 'transit', { byHand: true, may: true });
+      xSetStatus('po', id, 'transit', {
+        byHand: true,
+        may: true,
+        said: ['Отгрузка оформлена. Склад Tarvik Group ждёт машину'],
+      });
       if (order.st !== 'transit') return;
       xLog('po', id, `Отгружено: ${drv}, ${car}, документ ${doc}${esf ? ', УПД отправлен по ЭДО' : ''}`);
       xNotify({
@@ -31,7 +35,6 @@ A.vdShip = ({ dataset }) => {
         tab: 'wtasks',
         rec: ['po', id],
       });
-      toast('Отгрузка оформлена. Склад Tarvik Group ждёт машину');
     },
   });
 };

@@ -1,6 +1,7 @@
 import { CL, DOCS, type Doc } from '#data';
 import { av, html, type Markup } from '#kit';
 import { can, changeButton, mayChange } from '#records';
+import { ownQuestions } from '#roles/client/talk/questions.ts';
 import { chatLink } from '#shell';
 import { cxRowM } from '../../messenger/entry.ts';
 import { aMe } from '../../shell/apps.ts';
@@ -47,6 +48,14 @@ const contacts = (): Markup =>
       }),
   ]);
 
+/** So many conversations with the support are of interest. */
+const MOST = 4;
+
+function questions(): Markup | false {
+  const own = ownQuestions().slice(0, MOST);
+  return own.length > 0 && mSec('Ваши обращения', own);
+}
+
 MS.k_more = {
   title: 'Ещё',
   app: 'client',
@@ -55,6 +64,6 @@ MS.k_more = {
   hints: ['Подпись УКЭП', 'Чат с менеджером', 'Обращение'],
   mod: 'client',
   render: () => html`${mHead('Ещё')}
-    ${mSec(null, [cxRowM(), user()])}${documents()}${contacts()}
+    ${mSec(null, [cxRowM(), user()])}${documents()}${contacts()}${questions()}
     ${mSec(null, [mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }), mRoleRows()])}`,
 };
