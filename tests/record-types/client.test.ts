@@ -159,6 +159,21 @@ test('an order is confirmed although the window was closed meanwhile', async () 
   await expect.poll(() => xGet('b2b', id)).toMatchObject({ st: 'conf', inv: 'СЧ-2026-0915' });
 });
 
+test('the client reads of the manager alone, whoever picks and brings the goods', () => {
+  const r = confirmed();
+  setMe(PEOPLE.find(({ name }) => name !== CL.mgr)!);
+  xUpdate('order', r.wo, { st: 'pick' });
+  const told = B2B.flatMap(({ id }) => [...xMeta('b2b', id).h, ...xMeta('b2b', id).c].map(({ who }) => who));
+  expect(r.st).toBe('pick');
+  expect(new Set(told)).toEqual(new Set([CL.mgr, CL.contact, 'Mirel']));
+});
+
+test('an order is repeated without what may not be sold any more', () => {
+  act('b2b', xGet('b2b', 'B2B-2039')!, 'Повторить заказ');
+  answer();
+  expect(B2B[0].lines.map(({ n }) => n)).toEqual(['Набор посуды, 12 предметов']);
+});
+
 test('an order is repeated for the same place, at the prices of today', () => {
   xUpdate('sku', 'EL-1420', { price: 10_000 });
   act('b2b', xGet('b2b', 'B2B-2036')!, 'Повторить заказ');

@@ -254,8 +254,10 @@ test('another time of delivery is asked for, not set', async () => {
   });
   expect(xGet('b2b', 'B2B-2043')).toMatchObject({ date, slot });
   use('clResched', { id: 'B2B-2042' });
-  xUpdate('b2b', 'B2B-2042', { st: 'done' });
   answer();
+  expect(words(topModal())).toContain('Доставка и так назначена на это время');
+  xUpdate('b2b', 'B2B-2042', { st: 'done' });
+  answer({ slot: '15:00–18:00' });
   expect(said().at(-1)).toBe('Заказ B2B-2042 уже доставлен или отменён');
   personaSet('sales', { silent: true });
   expect(NOTIFS[0].t).toBe(`${CL.co} просит перенести доставку B2B-2043`);

@@ -150,7 +150,7 @@ test('the next delivery is the earliest one, and the tab tells how far each has 
   go('client', 'home');
   expect($$('#view .named b').map(words)).toContain('B2B-2042 · сегодня, 12:00–15:00');
   go('client', 'track');
-  expect($$('.route').map((el) => /\d+%$/.exec(el.ariaLabel!)![0])).toEqual(['0%', '62%']);
+  expect($$('.route').map((el) => /\d+%$/.exec(el.ariaLabel!)![0])).toEqual(['62%', '0%']);
   for (const r of B2B) r.st = 'done';
   go('client', 'track');
   expect(text('#pane')).toContain('Нет активных доставок');

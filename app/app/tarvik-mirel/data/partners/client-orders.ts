@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status } from '#kit';
+import { daily, dateStr, hhmm, minutesAgo, type Status } from '#kit';
 import { type LineItem, xLinesNet } from '../items.ts';
 import { SKUS } from '../sales/stock.ts';
 import { b2bPrice, CL } from './client.ts';
@@ -70,6 +70,12 @@ export const atClientPrices = (lines: readonly LineItem[]): LineItem[] =>
 /** Neither delivered nor cancelled. */
 export const isOpenB2b = ({ st }: ClientOrder): boolean => st !== 'done' && st !== 'cancel';
 
+/** When the lorry comes that is on its way now. */
+function arrival(): string {
+  const soon = hhmm(new Date(minutesAgo(-25)));
+  return `сегодня, ${soon > '13:40' ? soon : '13:40'}`;
+}
+
 export const B2B: ClientOrder[] = daily(() => [
   {
     id: 'B2B-2043', date: dateStr(1), slot: B2B_SLOTS[0], addr: CL.addrs[1], pay: B2B_PAY[0], st: 'pick' as const, at: dateStr(-1), po: 'VEL-PO-318',
@@ -79,7 +85,7 @@ export const B2B: ClientOrder[] = daily(() => [
   {
     id: 'B2B-2042', date: dateStr(0), slot: B2B_SLOTS[1], addr: CL.addrs[0], pay: B2B_PAY[0], st: 'ship' as const, at: dateStr(-3), po: 'VEL-PO-315',
     lines: [bl('EL-1188', 40), bl('EL-1042', 60)], inv: 'СЧ-2026-0912',
-    track: { drv: 'Михаил Карпинюк', car: 'ГАЗон Next, Х417ЕР 799', eta: 'сегодня, 13:40', p: 62 },
+    track: { drv: 'Михаил Карпинюк', car: 'ГАЗон Next, Х417ЕР 799', eta: arrival(), p: 62 },
   },
   {
     id: 'B2B-2039', date: dateStr(-9), slot: B2B_SLOTS[0], addr: CL.addrs[2], pay: B2B_PAY[1], st: 'done' as const, at: dateStr(-14), po: 'VEL-PO-309',

@@ -16,7 +16,7 @@ import {
   TAX,
   xLinesNet,
 } from '#data';
-import { closeDrawer, dateStr, dDiff, fmtD, html, inFull, money, named, pillOf } from '#kit';
+import { closeDrawer, dateStr, dDiff, fmtD, html, inFull, money, named, pillOf, toast } from '#kit';
 import { ent, lic, saveFile, xNew, xNotify } from '#records';
 import { go } from '#shell';
 import { xDocHTML } from '../printing/paper.ts';
@@ -48,9 +48,16 @@ function linesError(lines: readonly LineItem[]): string | undefined {
   return barred && `${barred.n}: нет действующей декларации`;
 }
 
-/** Opens the form of a new order for the same goods, at the prices and on the terms of today. */
-export const repeatOrder = ({ lines, addr, pay, slot }: ClientOrder) =>
-  xNew('b2b', { lines, addr, pay: payWays().includes(pay) ? pay : undefined, slot });
+/**
+ * Opens the form of a new order for the same goods, at the prices and on the terms of today. What may not be sold now is
+ * left out, unless that is all.
+ */
+export function repeatOrder({ lines, addr, pay, slot }: ClientOrder): void {
+  const free = lines.filter((line) => !lacksPapers(line));
+  const barred = free.length ? lines.filter(lacksPapers) : [];
+  xNew('b2b', { lines: barred.length ? free : lines, addr, pay: payWays().includes(pay) ? pay : undefined, slot });
+  if (barred.length) toast(`Нет действующей декларации, в заказ не вошло: ${barred.map(({ n }) => n).join(', ')}`, 'warn');
+}
 
 /** The paper that goes with the goods. */
 function saveWaybill({ id, addr, date, lines }: ClientOrder): void {

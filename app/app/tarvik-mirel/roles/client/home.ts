@@ -21,7 +21,7 @@ import {
 } from '#kit';
 import { can, changeButton, createButton, mayChange, opens, xLead, xRows } from '#records';
 import { chatLink, link } from '#shell';
-import { byDelivery, comes, coming } from './deliveries/deliveries.ts';
+import { comes, coming } from './deliveries/deliveries.ts';
 
 /** What the client had bought this year before the first order that is known here. */
 const BOUGHT_BEFORE = 212_000_000;
@@ -54,9 +54,7 @@ export function dealings(): Markup[] {
 
 /** What the warehouse or a driver has in hand and comes first. */
 function nextDelivery(): Markup | undefined {
-  const [next] = coming()
-    .filter(({ st }) => st !== 'conf')
-    .sort(byDelivery);
+  const next = coming().find(({ st }) => st !== 'conf');
   if (!next) return;
   const { id, addr, st } = next;
   return panel(

@@ -1,7 +1,7 @@
 import { B2B_ST, CL, type ClientOrder, clDebt, creditLeft } from '#data';
 import { btn, cardBtn, firstName, fmtD, html, type Markup, money, pillOf } from '#kit';
 import { can, xRows } from '#records';
-import { byDelivery, coming, wayDone } from '#roles/client/deliveries/deliveries.ts';
+import { coming, wayDone } from '#roles/client/deliveries/deliveries.ts';
 import { trackSVG } from '#roles/client/deliveries/route-picture.ts';
 import { creditRing } from '#roles/client/home.ts';
 import { partnerLogo } from '#roles/portals/logo.ts';
@@ -15,7 +15,7 @@ import { orderRow } from './orders.ts';
 const BEFORE: Partial<Record<ClientOrder['st'], number>> = { conf: 2, pick: 8 };
 
 function delivery(): Markup | undefined {
-  const [next] = coming().sort(byDelivery);
+  const [next] = coming();
   const use = toScreen('k_track');
   if (!next || !use) return;
   const { id, date, st, addr, track } = next;

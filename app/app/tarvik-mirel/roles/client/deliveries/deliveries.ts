@@ -51,8 +51,11 @@ function delivery(r: ClientOrder): Markup {
   );
 }
 
-/** The confirmed orders that the client waits for. */
-export const coming = (): ClientOrder[] => xRows('b2b').filter((r) => isOpenB2b(r) && r.st !== 'new');
+/** The confirmed orders that the client waits for, the next first. */
+export const coming = (): ClientOrder[] =>
+  xRows('b2b')
+    .filter((r) => isOpenB2b(r) && r.st !== 'new')
+    .sort(byDelivery);
 
 export function deliveries(): Markup {
   const orders = coming();

@@ -1,5 +1,5 @@
 import { B2B_SLOTS, CL, type ClientOrder, isOpenB2b } from '#data';
-import { A, fmtD, toast } from '#kit';
+import { A, dDiff, fmtD, toast } from '#kit';
 import { pastDayMsg } from '#record-types/today.ts';
 import { cmPush, guardChange, xAsk, xGet, xNotify, xRedraw } from '#records';
 
@@ -20,7 +20,16 @@ A.clResched = ({ dataset: { id } }) => {
     ok: 'Отправить запрос',
     fields: [
       { k: 'date', l: 'Дата', t: 'date', req: true, def: r.date, check: pastDayMsg },
-      { k: 'slot', l: 'Время', t: 'select', opts: B2B_SLOTS, seg: true, def: r.slot },
+      {
+        k: 'slot',
+        l: 'Время',
+        t: 'select',
+        opts: B2B_SLOTS,
+        seg: true,
+        def: r.slot,
+        check: (slot, { date }) =>
+          slot === r.slot && dDiff(date) === dDiff(r.date) ? 'Доставка и так назначена на это время' : undefined,
+      },
     ],
     onOk({ date, slot }) {
       if (!coming(id)) return;
