@@ -53,6 +53,7 @@ test('an offer is checked, stands in the tender at once and is replaced in its p
   await use('rfq', 'Подать предложение');
   answer({ price: 0, days: 91 });
   expect(topModal()).toBeDefined();
+  answer({ price: 6_000_000, days: 2.5 });
   expect(xGet('rfq', TENDER)!.bids).toHaveLength(1);
   answer({ price: 6_000_000, days: 7, terms: 'Оплата после приёмки' });
   expect(xGet('rfq', TENDER)!.st).toBe('open');

@@ -3,6 +3,7 @@ import '../page/whole.ts';
 import { APPROVALS, AUDIT, CL, ME, NOTIFS, person, VD } from '#data';
 import { $, $$, A, DAY, dateStr, S, store } from '#kit';
 import { apprDone } from '#record-types/approvals/decide.ts';
+import { setClaim } from '#record-types/procurement/claims.ts';
 import {
   can,
   DB,
@@ -124,20 +125,26 @@ test.each([
 test('a notification that somebody is awaited goes once that is done', async () => {
   const awaited = () => [
     hears('client', 'Договор ДГ-118 ждёт вашей подписи'),
+    hears('client', 'Заказ B2B-2042 в пути'),
+    hears('client', 'Скоро срок оплаты'),
+    hears('supplier', 'Претензия ПР-14 ждёт ответа'),
     hears('supplier', 'Подтвердите заказ ЗП-2209'),
     hears('buyer', `${VD.co} получил заказ ЗП-2209`),
     hears('owner', '5 запросов ждут вашего согласования'),
   ];
-  expect(awaited()).toEqual([true, true, true, true]);
+  expect(awaited()).not.toContain(false);
   apprDone(APPROVALS[0].id, true);
   await expect.poll(() => NOTIFS.map(({ t }) => t)).toContain('4 запроса ждут вашего согласования');
   for (const { id } of [...APPROVALS]) apprDone(id, true);
   await expect.poll(() => NOTIFS.some(({ t }) => t.includes('ждут вашего согласования'))).toBe(false);
   xUpdate('doc', CL.contract, { st: 'signed' });
   xUpdate('po', 'ЗП-2209', { vconf: dateStr(0) });
-  expect(awaited()).toEqual([false, false, false, false]);
+  xUpdate('b2b', 'B2B-2042', { st: 'done' });
+  xUpdate('invoice', 'СЧ-2026-0912', { st: 'paid' });
+  setClaim('ПР-14', { st: 'closed' });
+  expect(awaited()).not.toContain(true);
   DB.reset();
-  expect(awaited()).toEqual([true, true, true, true]);
+  expect(awaited()).not.toContain(false);
 });
 
 test('a deal that is back at work is no longer told of as won', async () => {

@@ -1,6 +1,6 @@
 import { type Bid, type Tender, VD } from '#data';
 import { A, fmtD, money, toast } from '#kit';
-import { guardChange, xAsk, xNotify, xRef, xUpdate } from '#records';
+import { guardChange, whole, xAsk, xNotify, xRef, xUpdate } from '#records';
 import { ownBid, vdTenders } from './dealings.ts';
 
 /** The supplier's tender of that id while it takes offers, if the user may make one. */
@@ -46,7 +46,16 @@ A.vdBid = ({ dataset }) => {
     ok: bid ? 'Сохранить' : 'Отправить предложение',
     fields: [
       { k: 'price', l: 'Цена за весь объём, с НДС', t: 'money', req: true, min: 1, def: bid?.price },
-      { k: 'days', l: 'Срок поставки, дней', t: 'number', req: true, min: 1, max: 90, def: bid?.days ?? 3 },
+      {
+        k: 'days',
+        l: 'Срок поставки, дней',
+        t: 'number',
+        req: true,
+        min: 1,
+        max: 90,
+        def: bid?.days ?? 3,
+        check: whole,
+      },
       {
         k: 'terms',
         l: 'Условия',

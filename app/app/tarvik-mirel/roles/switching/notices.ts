@@ -1,4 +1,4 @@
-import { APPROVALS, CL, DOCS, ME, NOTIFS, type Notice, PO, VD } from '#data';
+import { APPROVALS, B2B, CL, clInvoices, DOCS, ME, NOTIFS, type Notice, owed, PO, VD, VD_CLAIMS } from '#data';
 import { count, DAY, money, refill, sum } from '#kit';
 import {
   demoValue,
@@ -49,13 +49,18 @@ markRead.wrap((inner) => (notices) => {
 
 const OWNERS = [...NOTIFS];
 
+const isOnItsWay = () => B2B.some(({ id, st }) => id === 'B2B-2042' && st === 'ship');
 const isUnconfirmed = () => PO.some(({ id, st, vconf }) => id === 'ЗП-2209' && st === 'sent' && !vconf);
 
 /** Whether somebody is still awaited, as these notifications say. They go with what they tell of. */
 const AWAITED: Record<string, (() => boolean) | undefined> = {
   n2: () => APPROVALS.length > 0,
   'Договор ДГ-118 ждёт вашей подписи': () => DOCS.some(({ id, st }) => id === CL.contract && st === 'sign'),
+  'Заказ B2B-2042 в пути': isOnItsWay,
+  [`${CL.co}: заказ B2B-2042 в пути`]: isOnItsWay,
+  'Скоро срок оплаты': () => clInvoices().some((r) => r.id === 'СЧ-2026-0912' && owed(r) > 0),
   'Подтвердите заказ ЗП-2209': isUnconfirmed,
+  'Претензия ПР-14 ждёт ответа': () => VD_CLAIMS.some(({ id, st }) => id === 'ПР-14' && st === 'open'),
   [`${VD.co} получил заказ ЗП-2209`]: isUnconfirmed,
 };
 const isOver = ({ id, t, rec, st }: Notice): boolean =>
