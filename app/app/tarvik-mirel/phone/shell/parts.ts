@@ -112,9 +112,11 @@ export const mNone = (type: string): Markup => empty(ENT[type]!.icon, `Пока 
 /** Stands in place of a record that isn't there, or no longer. */
 export function mGone(type: string): Markup {
   const d = ENT[type]!;
+  const title = `${d.one} не ${gw(d, 'найден', 'найдена', 'найдено')}`;
+  if (!can(type, 'delete')) return empty(d.icon, title, 'Возможно, запись удалили');
   return empty(
     d.icon,
-    `${d.one} не ${gw(d, 'найден', 'найдена', 'найдено')}`,
+    title,
     'Возможно, запись удалили. Удалённое можно вернуть из корзины',
     btn('Открыть корзину', { data: toScreen('xtrash') }),
   );

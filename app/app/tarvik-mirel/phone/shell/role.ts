@@ -5,7 +5,7 @@ import { PAPPS, PERSONA_GROUPS, type Persona } from '#roles/personas/persona.ts'
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { personaSet } from '#roles/switching/switch.ts';
-import { type AppId, appFor, MAPPS } from './apps.ts';
+import { type AppId, appFor, curApp, MAPPS } from './apps.ts';
 import { begin, openScreen, stays } from './navigation.ts';
 import { mRow } from './parts.ts';
 import { appsOf, isHere, MS } from './screens.ts';
@@ -42,6 +42,10 @@ export const logoutRow = (): Markup =>
     use: { a: 'mLogout' },
   });
 
+/** What an app's user finds on the desktop besides. */
+const onDesktop = (): string =>
+  ['client', 'vendor'].includes(curApp()) ? 'Полный интерфейс со всеми окнами' : 'Документы, зарплата, заявки';
+
 /** The last rows of a profile. */
 export const mRoleRows = (): Markup[] => [
   mRow({
@@ -50,7 +54,7 @@ export const mRoleRows = (): Markup[] => [
     sub: 'Демо: приложение другого сотрудника',
     use: { a: 'mRolePick' },
   }),
-  mRow({ icon: 'monitor', title: 'Версия для ПК', sub: 'Документы, зарплата, заявки', use: { a: 'mDesktop' } }),
+  mRow({ icon: 'monitor', title: 'Версия для ПК', sub: onDesktop(), use: { a: 'mDesktop' } }),
   logoutRow(),
 ];
 

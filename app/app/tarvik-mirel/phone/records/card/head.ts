@@ -5,6 +5,7 @@ import {
   ENT,
   idOf,
   isOpenField,
+  leadsTo,
   mainActs,
   type Row,
   seesNotes,
@@ -12,6 +13,7 @@ import {
   xFav,
   xFmt,
   xLead,
+  xOpts,
   xTitle,
 } from '#records';
 import { stateOf } from '#records/list/pipeline/columns.ts';
@@ -35,7 +37,8 @@ export function stateInHead(type: string): AnyField | undefined {
 function statusRow(type: string, r: Row): Markup {
   const f = stateInHead(type);
   if (!f) return EMPTY;
-  const isOpen = !!ENT[type]!.status && can(type, 'edit', r);
+  const isOpen =
+    !!ENT[type]!.status && can(type, 'edit', r) && xOpts(f, r).some(([value]) => leadsTo(type, r, String(value)));
   return item(
     html`<div>${f.l}</div> ${xFmt(f, r[f.k], r)} ${isOpen && html`<span><span class="muted">Сменить</span>${ic('chevd')}</span>`}`,
     isOpen ? { a: 'xdStatus' } : undefined,
