@@ -18,4 +18,9 @@ export const SECTIONS = {
   bots: 'candles',
   security: 'shield',
   approvals: 'check2',
+  m_flows: 'split',
+  m_onec: 'db',
+  m_gov: 'signature',
+  m_ru: 'flag',
+  m_tax: 'receipt',
 };
