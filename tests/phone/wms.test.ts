@@ -138,7 +138,7 @@ test('goods by weight are taken to the gram, and a move leads from one cell to a
   await begin(id);
   expect(text('.w-stop code')).toBe('D-01-1→ B-01-1');
   await enter('2,25');
-  expect(await enter()).toBe('Взято 0,25 шт. из ячейки D-01-1');
+  expect(await enter()).toBe('Взято 0,25 кг из ячейки D-01-1');
   expect(next()).toBe('Завершить задание');
 });
 

@@ -6,13 +6,14 @@ import { arriving, leaving } from './goods.ts';
 const RECEIPT = ['Поступление от поставщика', 'Возврат от клиента', 'Инвентаризация: излишек', 'Производство'];
 const WRITE_OFF = ['Брак', 'Инвентаризация: недостача', 'Порча', 'Использовано для нужд компании'];
 
-const unitOf = ({ unit }: Sku): string => unit || 'шт.';
+/** In what an item is counted. What the stock list doesn't know comes by the piece. */
+export const unitOf = (item: Sku | null): string => item?.unit || 'шт.';
 
 /** Units that nobody takes apart. */
 const WHOLE = ['шт.', 'уп.', 'компл.'];
 
-/** Whether nobody takes an item apart. So it is with goods that the stock list doesn't know. */
-export const comesWhole = (item: Sku | null): boolean => !item || WHOLE.includes(unitOf(item));
+/** Whether nobody takes an item apart. */
+export const comesWhole = (item: Sku | null): boolean => WHOLE.includes(unitOf(item));
 
 /** What is wrong with a quantity of an item that comes in whole units. */
 export const inWhole =

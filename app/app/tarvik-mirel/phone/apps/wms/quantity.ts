@@ -1,7 +1,8 @@
 import { TAX, type TaskLine, type WarehouseTask } from '#data';
 import { A, closeModal, dropSecondClick, fmx, toast, topModal, validate } from '#kit';
+import { unitOf } from '#record-types/stock/movements.ts';
 import { withBooks } from '#record-types/warehouse/books.ts';
-import { endUndo, xEnter, xNotify, xSeen, xUpdate } from '#records';
+import { endUndo, xEnter, xGet, xNotify, xSeen, xUpdate } from '#records';
 import { isBarcode } from '#trade/warehouse/counts/entered.ts';
 import { cellsOf } from './lines.ts';
 import { wMe } from './own.ts';
@@ -42,14 +43,16 @@ function count(task: WarehouseTask, line: TaskLine, f: number): void {
   const booked = withBooks(line);
   if (!note(task, line, { ...booked, f })) return;
   const more = TAX.r2(f - booked.q);
-  if (more) toast(`Расхождение ${more > 0 ? '+' : ''}${String(more).replace('.', ',')} шт. Будет в акте`, 'warn');
+  const signed = `${more > 0 ? '+' : ''}${String(more).replace('.', ',')} ${unitOf(xGet('sku', line.sku))}`;
+  // Some units end with a point of their own.
+  if (more) toast(`Расхождение ${signed.replace(/\.?$/, '.')} Будет в акте`, 'warn');
   else toast('Совпадает с учётом');
 }
 
 function take(task: WarehouseTask, line: TaskLine, q: number): void {
   const f = Math.min(line.q, TAX.r2(taken(line) + q));
   if (note(task, line, { f, short: f < line.q && line.short }))
-    toast(`Взято ${fmx(q, 2)} шт. из ячейки ${cellsOf(line)[0]}`);
+    toast(`Взято ${fmx(q, 2)} ${unitOf(xGet('sku', line.sku))} из ячейки ${cellsOf(line)[0]}`);
 }
 
 A.wQtyOk = (button) => {

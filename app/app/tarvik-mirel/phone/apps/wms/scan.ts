@@ -2,6 +2,7 @@ import type { Sku } from '#data';
 import { scansInto } from '#industries/engine/scanner.ts';
 import { $, A, btn, eachUser, facts, fmx, hashStr, html, type Markup, money, nameHTML, S, says, toast } from '#kit';
 import { cellAt, skuCell } from '#modules/erp/cells/zones.ts';
+import { unitOf } from '#record-types/stock/movements.ts';
 import { xGet, xNew } from '#records';
 import { mCard, mHead } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
@@ -19,7 +20,8 @@ eachUser(() => {
 });
 
 function result(item: Sku): Markup {
-  const { sku, n, cat, wh, qty, min, price, unit = 'шт.' } = item;
+  const { sku, n, cat, wh, qty, min, price } = item;
+  const unit = unitOf(item);
   return mCard(
     'Результат',
     html`<div class="stack">
