@@ -4,7 +4,7 @@ import { flowPW, type Process, type Step } from '#messenger/processes/process.ts
 import { FLOW_BY, FLOWS } from '#messenger/processes/processes.ts';
 import { mayDo } from '#messenger/processes/rights.ts';
 import { flowRunFor, runById, stepOf } from '#messenger/processes/runs.ts';
-import { stateOf } from '#messenger/processes/screen/diagram.ts';
+import { STATES, stateOf } from '#messenger/processes/screen/diagram.ts';
 import { mBtn, mNav, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -55,7 +55,7 @@ function stepRow({ lanes }: Process, step: Step, i: number, one?: ProcessRun): M
     icon,
     tone,
     title: `${i + 1}. ${step.t}`,
-    sub: `${lanes[step.lane]} · ${step.auto ? 'автоматически' : flowPW(step)}`,
+    sub: html`${lanes[step.lane]} · ${step.auto ? 'автоматически' : flowPW(step)}${one && html`<span class="heard">, ${STATES[state].toLowerCase()}</span>`}`,
     cls: state,
   });
 }
