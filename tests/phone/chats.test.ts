@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import { ME } from '#data';
-import { $, $$, last, POP, putText, S } from '#kit';
+import { $, $$, last, POP, putText, S, topModal } from '#kit';
 import { addMessage, CHATS, chatById } from '#messenger/chat/chats.ts';
 import { cxTotal, isMine } from '#messenger/chat/mine.ts';
 import { box, openChat } from '#messenger/chat/open.ts';
@@ -73,6 +73,12 @@ test.each([
   press(`[data-a=cxMore][data-id="${said}"]`);
   expect($$('[role=menuitem]', POP!.el).map(words).join(', ')).toBe(offered);
   expect($$('[data-a=cxReact]', POP!.el)).toHaveLength(5);
+});
+
+test('whoever begins a chat sees the people first, not the keyboard', () => {
+  mgo('mc_list');
+  press('[data-a=cxNew]');
+  expect(document.activeElement).toBe(topModal());
 });
 
 test('a hasty thumb votes once, and takes back one reaction alone', () => {
