@@ -85,7 +85,7 @@ test('a supplier bids, confirms and ships with a thumb; the cabinet and the buye
   await said('Заказ подтверждён');
   await restart('supplier');
   await press('Заказы', '.m-tabs');
-  await press('Отгрузить', '.m-screen');
+  await press('Отгрузить: ЗП-2209', '.m-screen');
   await press('Отгрузить');
   await said('Отгрузка оформлена');
   expect(await textOf(page, '.m-screen .panel', 'ЗП-2209')).toContain('2 660 000 ₽ В пути');

@@ -31,7 +31,7 @@ function documents(): Markup {
     signed && contract(signed),
     can('invoice', 'view') &&
       mRow({ icon: 'scale', title: 'Акт сверки', sub: 'За любой период', use: { a: 'clRecon' } }),
-    mRow({ icon: 'tag', title: 'Прайс-лист', sub: 'С вашей скидкой', use: { a: 'clPrice' } }),
+    mRow({ icon: 'tag', title: 'Прайс-лист', sub: 'С вашей скидкой', use: { a: 'clPrice', once: 1 } }),
     can('invoice', 'view') && mRow({ icon: 'wallet', title: 'Счета и оплата', use: toScreen('k_inv') }),
   ]);
 }

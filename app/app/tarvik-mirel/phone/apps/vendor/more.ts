@@ -43,7 +43,7 @@ MS.v_more = {
       ${mSec('Оплаты', vdPays().map(payment))}
       ${claims.length > 0 && mSec('Претензии', claims.map(claim))}
       ${mSec(null, [
-        mRow({ icon: 'scale', title: 'Акт сверки', use: { a: 'vdRecon' } }),
+        mRow({ icon: 'scale', title: 'Акт сверки', use: { a: 'vdRecon', once: 1 } }),
         mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }),
         mRoleRows(),
       ])}`;

@@ -1,22 +1,25 @@
 import type { PurchaseOrder } from '#data';
-import { empty, fmtD, fmx, html, ibtn, inFull, type Markup, panel } from '#kit';
+import { type ButtonOptions, empty, fmtD, fmx, html, ibtn, inFull, type Markup, panel } from '#kit';
+import { changeButton } from '#records';
 import { vdOrders, wantsConfirming, wantsShipping } from '#roles/supplier/dealings.ts';
 import { orderStatus } from '#roles/supplier/orders.ts';
-import { mBtn, mHead } from '../../shell/parts.ts';
+import { mHead } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 function order(r: PurchaseOrder): Markup {
   const { id, sum, lines, wh, eta } = r;
+  const step = (label: string, use: ButtonOptions) =>
+    changeButton('vendor', label, { cls: 'wide pri', data: { id }, about: id, ...use });
   return panel(
     `${id} · ${inFull(sum)}`,
     html`<div class="stack">
       <p>${lines.map(({ n, q }) => `${n}\u00a0×\u00a0${fmx(q, 2)}`).join('; ')}</p>
       <div class="row">
         <p class="muted grow">Склад ${wh} · до ${fmtD(eta)}</p>
-        ${ibtn('download', 'vdPoDl', 'Скачать заказ', { data: { id }, about: id })}
+        ${ibtn('download', 'vdPoDl', 'Скачать заказ', { data: { id, once: 1 }, about: id })}
       </div>
-      ${wantsConfirming(r) && mBtn('Подтвердить', { a: 'vdConf', id })}
-      ${wantsShipping(r) && mBtn('Отгрузить', { a: 'vdShip', id }, 'pri', 'truck')}
+      ${wantsConfirming(r) && step('Подтвердить', { a: 'vdConf' })}
+      ${wantsShipping(r) && step('Отгрузить', { a: 'vdShip', icon: 'truck' })}
     </div>`,
     { acts: orderStatus(r) },
   );

@@ -1,8 +1,9 @@
 import { RFQ_ST, type Tender } from '#data';
 import { empty, fmtD, html, inFull, type Markup, panel, pillOf } from '#kit';
+import { changeButton } from '#records';
 import { ownBid, vdTenders } from '#roles/supplier/dealings.ts';
 import { outcome } from '#roles/supplier/tenders.ts';
-import { mBtn, mHead } from '../../shell/parts.ts';
+import { mHead } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 function tender(r: Tender): Markup {
@@ -15,9 +16,13 @@ function tender(r: Tender): Markup {
       ${bid && html`<p>Ваше предложение: <b>${inFull(bid.price)}</b>, ${bid.days} дн.</p>`}
       ${
         st === 'open' &&
-        (bid
-          ? mBtn('Изменить предложение', { a: 'vdBid', id }, '', 'edit')
-          : mBtn('Подать предложение', { a: 'vdBid', id }, 'pri', 'send'))
+        changeButton('vendor', bid ? 'Изменить предложение' : 'Подать предложение', {
+          cls: bid ? 'wide' : 'wide pri',
+          icon: bid ? 'edit' : 'send',
+          a: 'vdBid',
+          data: { id },
+          about: id,
+        })
       }
     </div>`,
     { acts: (bid && outcome(r, bid.win)) ?? pillOf(RFQ_ST, st) },
