@@ -6,7 +6,7 @@ import { $, $$, closeModal, DRAWER, dateStr, S, topModal } from '#kit';
 import { mBack, mgo } from '#phone/shell/navigation.ts';
 import { mRender } from '#phone/shell/render.ts';
 import { addMessage } from '#record-types/support/talk.ts';
-import { xCreate, xGet, xUpdate } from '#records';
+import { formOf, xCreate, xGet, xSet, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -72,6 +72,21 @@ test('an order leads to its card and empties the cart; one that isn’t sent lea
   await expect.poll(() => order.st).toBe('conf');
   mgo('k_inv');
   expect(words(row(order.inv!))).toContain('1 115 700 ₽');
+});
+
+test('who was interrupted goes on with the order, whatever has come into the cart since', async () => {
+  mgo('k_cat');
+  keepCart({ 'EL-1188': 30 });
+  $('[data-a=clCheckout]')!.click();
+  xSet(formOf(topModal()!)!, 'cmt', 'Ворота 3');
+  closeModal();
+  $('[data-a=xGuardLeave]')!.click();
+  keepCart({ 'EL-1188': 20 });
+  await pause();
+  $('[data-a=clCheckout]')!.click();
+  $('[data-a=xDraftUse]')!.click();
+  answer();
+  expect([B2B[0].cmt, B2B[0].lines[0].q]).toEqual(['Ворота 3', 20]);
 });
 
 test('the first screen tells of the next delivery, and by how much the debt is above the limit', () => {

@@ -391,6 +391,8 @@ export interface Descriptor<R extends object> {
 /** How the create or edit form opens. */
 export interface FormOptions {
   preset?: Row;
+  /** The draft is offered nevertheless, for all other fields. */
+  resumes?: true;
   focus?: string;
   after?(r: Row): void;
   /** Whether the person goes on with the new record, though `after` has to do with it, too. */

@@ -154,7 +154,7 @@ A.xDraftUse = (el) => {
   const form = formOf(el) as RecordForm;
   const { v, at } = draftOf(form.t)!;
   carryDates(ENT[form.t]!, v, new Date(at));
-  for (const k in v) xSet(form, k, v[k]);
+  for (const k in v) if (!(k in (form.options.preset ?? {}))) xSet(form, k, v[k]);
   removeNote(form);
   toast('Черновик восстановлен');
 };

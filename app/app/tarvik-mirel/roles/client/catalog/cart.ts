@@ -1,7 +1,7 @@
 import { b2bPrice, type LineItem, products, xLinesNet } from '#data';
 import { $, A, clamp, dropSecondClick, open, parseNum, S, store, sum, toast, whenStored } from '#kit';
 import { repeatOrder } from '#record-types/client/order.ts';
-import { guard, undoToast, xGet, xNew } from '#records';
+import { guard, undoToast, xForm, xGet, xNew } from '#records';
 import { refresh } from '#shell';
 
 /** How many units of each product the client wants, by its article. */
@@ -85,11 +85,11 @@ A.clCartClear = () => {
 /** Orders what is in the cart, which is empty after that. */
 function checkout(): void {
   const lines = cartLines();
-  if (lines.length) xNew('b2b', { lines }, { single: true, leads: true, after: () => fill({}) });
+  if (lines.length) xNew('b2b', { lines }, { single: true, leads: true, resumes: true, after: () => fill({}) });
 }
 
 A.clCheckout = checkout;
-A.clNew = () => (cartLines().length ? checkout() : xNew('b2b', {}));
+A.clNew = () => (cartLines().length ? checkout() : xForm('b2b'));
 
 A.clRepeat = ({ dataset: { id } }) => {
   const order = xGet('b2b', id);
