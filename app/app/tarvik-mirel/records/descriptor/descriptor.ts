@@ -394,8 +394,8 @@ export interface FormOptions {
   /** The draft is offered nevertheless, for all other fields. */
   resumes?: true;
   focus?: string;
+  /** Gets the new record. On the phone, the person then stays where the form was opened, unless it `leads` to the record. */
   after?(r: Row): void;
-  /** Whether the person goes on with the new record, though `after` has to do with it, too. */
   leads?: boolean;
   /** No "Создать и ещё". */
   single?: boolean;

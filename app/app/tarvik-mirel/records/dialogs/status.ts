@@ -8,7 +8,7 @@ import { xPlain } from '../engine/plain.ts';
 import { leadsTo, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { undoToast } from '../engine/undo.ts';
-import { fixedMsg, isFixed } from '../fields/fixed.ts';
+import { fixedMsg } from '../fields/fixed.ts';
 import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
@@ -23,7 +23,7 @@ export interface StatusOptions {
   /** What is said in place of the new status. The type then adds nothing to it. */
   said?: Said;
   /** What is said once it is taken back. */
-  back?: string;
+  undone?: string;
 }
 
 const label = (type: string, r: Row, value: unknown): string => xPlain(ENT[type]!.F[ENT[type]!.status!.k], value, r);
@@ -57,28 +57,30 @@ function xStatusAsk(type: string, r: Row, to: string, options: StatusOptions): b
   return !!need;
 }
 
+/** Tells of a new status, and offers to take it back. */
+function tell(type: string, r: Row, entered: Entered, options: StatusOptions): void {
+  const { k } = ENT[type]!.status!;
+  const { skipNeed, extra = {}, undone = 'Статус возвращён' } = options;
+  const [message, kind] = options.said ?? [`${xTitle(type, r)}: ${label(type, r, r[k])}`];
+  const takeBack = () => {
+    const now = xGet(type, idOf(type, r));
+    const first = now && fixedMsg(ENT[type]!.F[k]!, now);
+    if (entered.takeBack(k, skipNeed ? extra : {})) toast(undone, 'info');
+    else toast(first ?? `Уже не вернуть: ${now ? label(type, now, now[k]) : 'записи больше нет'}`, 'warn');
+  };
+  undoToast(message, takeBack, kind, () => entered.canTakeBack(k));
+}
+
 /** Moves a record to a status: asks for what that requires, and offers to take it back. */
 export function xSetStatus(type: string, id: unknown, to: string, options: StatusOptions = {}): void {
-  const { byHand, may, skipNeed, extra = {}, said: told, back: undone = 'Статус возвращён' } = options;
+  const { byHand, may, skipNeed, extra } = options;
   const r = xGet(type, id);
   const status = ENT[type]?.status;
   if (!r || !status || String(r[status.k]) === to) return;
-  const said = ({ takeBack }: Entered) => {
-    const [message, kind] = told ?? [`${xTitle(type, r)}: ${label(type, r, r[status.k])}`];
-    const back = () => {
-      const now = xGet(type, idOf(type, r));
-      const first = now && fixedMsg(ENT[type]!.F[status.k]!, now);
-      if (takeBack(status.k, skipNeed ? extra : {})) toast(undone, 'info');
-      else toast(first ?? `Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
-    };
-    undoToast(message, back, kind, () => {
-      const now = xGet(type, idOf(type, r));
-      return !!now && String(now[status.k]) === to && !isFixed(ENT[type]!.F[status.k]!, now);
-    });
-  };
   const isAllowed = (may || guard(type, 'edit', r)) && !(byHand && isBarred(type, r, to));
   const isAsked = isAllowed && !skipNeed && xStatusAsk(type, r, to, options);
-  // A card that was dropped returns to its column, unless it may stay in the new one.
+  const said = (entered: Entered) => tell(type, r, entered, options);
   const values = { [status.k]: to, ...extra };
-  if (!isAllowed || isAsked || !enter(type, id, values, { exact: true, quiet: !!told, said })) xRedraw();
+  // A card that was dropped returns to its column, unless it may stay in the new one.
+  if (!isAllowed || isAsked || !enter(type, id, values, { exact: true, quiet: !!options.said, said })) xRedraw();
 }

@@ -113,7 +113,7 @@ function finish(r: Delivery): void {
   advance(r, 'done', `Вручено по коду из SMS${paidBy ? `, оплата ${paidBy}` : ''}`, {
     extra: { pod: 'Код из SMS', paidBy },
     said: [`Доставка ${id} вручена${cash === undefined ? '' : `, наличные ${inFull(cod)}`}`],
-    back: 'Вручение отменено',
+    undone: 'Вручение отменено',
   });
 }
 

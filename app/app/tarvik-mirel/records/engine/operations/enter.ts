@@ -23,10 +23,12 @@ export interface Entered {
   changes: readonly Change[];
   /** Nothing has happened to the record since. */
   isLast(): boolean;
+  /** Whether the change of a field can be taken back: the record still has it so, and doesn't keep it by now. */
+  canTakeBack(key: string): boolean;
   /**
    * Takes back the change of a field, with what the type has worked out for it and what has followed. What people have
    * `answered` for it where nothing stood before stays, and so does what others have entered or added since then. Returns
-   * false when the record is gone, keeps the field by now, or has something newer in it.
+   * whether that was possible.
    */
   takeBack(key: string, answered?: Row): boolean;
 }
@@ -53,14 +55,18 @@ export function enter(type: string, id: unknown, values: Row, { said, ...options
   if (!r || !before || !changes) return null;
   let after = r;
   let undo: unknown;
+  const stillSo = (key: string): Row | undefined => {
+    const now = xGet(type, idOf(type, r));
+    const f = ENT[type]!.F[key];
+    return now && !(f && isFixed(f, now)) && xEq(now[key], after[key]) ? now : undefined;
+  };
   const entered: Entered = {
     changes,
     isLast: () => xEq(r, after),
+    canTakeBack: (key) => !!stillSo(key),
     takeBack(key, answered = {}) {
-      const now = xGet(type, idOf(type, r));
-      const f = ENT[type]!.F[key];
-      if (!now || (f && isFixed(f, now)) || !xEq(now[key], after[key])) return false;
-      if (!xUpdate(type, idOf(type, now), without(now, before, after, answered), { exact: true })) return false;
+      const now = stillSo(key);
+      if (!now || !xUpdate(type, idOf(type, now), without(now, before, after, answered), { exact: true })) return false;
       if (typeof undo === 'function') attempt(undo as () => void);
       return true;
     },
