@@ -6,7 +6,7 @@ import type { Step } from '#messenger/processes/process.ts';
 import { FLOW_BY } from '#messenger/processes/processes.ts';
 import { beginRun, flowExec, runById, stepOf } from '#messenger/processes/runs.ts';
 import { shiftsOf } from '#record-types/outstaffing/hours.ts';
-import { assign } from '#record-types/outstaffing/pick.ts';
+import { assign } from '#record-types/outstaffing/planning.ts';
 import { DB, ENT, xCreate, xDelete, xGet, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { LIVE_HOOKS } from '#shell';

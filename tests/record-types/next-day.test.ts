@@ -19,7 +19,8 @@ import '#record-types/departments.ts';
 import { acceptCash } from '#record-types/delivery/courier-cash.ts';
 import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
-import { osPick, takeShifts } from '#record-types/outstaffing/pick.ts';
+import { osPick } from '#record-types/outstaffing/pick.ts';
+import { takeShifts } from '#record-types/outstaffing/planning.ts';
 import {
   cmPush,
   DB,

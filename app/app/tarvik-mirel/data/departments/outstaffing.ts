@@ -133,8 +133,11 @@ export interface StaffShift {
   ok: boolean;
   /** So many of them were billed before anybody has made an invoice here. */
   billed?: number;
-  /** Whether its worker has a place in the order besides other work. Without that, it is the place of who is with the client. */
-  besides?: boolean;
+  /**
+   * Which place in the order goes with it: one that its worker has besides other work, or none, as somebody else has got it
+   * meanwhile. Without this, it is the place of who is with the client.
+   */
+  place?: 'besides' | 'none';
   /** When it was deleted, its worker left the client. */
   left?: boolean;
 }

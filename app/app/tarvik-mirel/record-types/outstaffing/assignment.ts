@@ -1,6 +1,6 @@
 import { OS_ORDERS, OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
 import { clamp, dDiff } from '#kit';
-import { TRASH, xChanged, xDelete, xGet, xRestore, xUpdate } from '#records';
+import { restoreSpare, xChanged, xDelete, xGet, xUpdate } from '#records';
 import { isOver } from '../today.ts';
 
 /** The worker of a shift, which knows them by name. */
@@ -37,7 +37,7 @@ export function fillPlaces(order: StaffOrder, step: number): void {
 
 /** The order for which a worker is with a client. */
 const placeOf = ({ n }: StaffWorker, cl: string): StaffOrder | undefined => {
-  const sent = OS_SHIFTS.filter(({ who, st, besides }) => who === n && st !== 'noshow' && besides === undefined);
+  const sent = OS_SHIFTS.filter(({ who, st, place }) => who === n && st !== 'noshow' && !place);
   const planned = new Set(sent.map(({ ord }) => ord));
   return OS_ORDERS.find((order) => order.cl === cl && order.st !== 'closed' && planned.has(order.id));
 };
@@ -71,7 +71,7 @@ export function sendBack(ids: readonly string[], { cl }: StaffOrder): void {
 
 /** Another shift of an order to which the same worker comes. They have one place together. */
 export const otherShift = ({ id, ord, who }: Partial<StaffShift>): StaffShift | undefined =>
-  OS_SHIFTS.find((r) => r.id !== id && r.ord === ord && r.who === who && r.st !== 'noshow' && r.besides !== false);
+  OS_SHIFTS.find((r) => r.id !== id && r.ord === ord && r.who === who && r.st !== 'noshow' && r.place !== 'none');
 
 /** A shift doesn't take place. Where it was the worker's only one, the order looks for somebody else. Returns whether it does. */
 export function losePlace(shift: StaffShift): boolean {
@@ -79,7 +79,7 @@ export function losePlace(shift: StaffShift): boolean {
   const worker = workerOf(shift);
   if (!order || order.st === 'closed' || otherShift(shift)) return false;
   const isThere = worker?.st === 'busy' && worker.cl === order.cl;
-  if (!(shift.besides ?? isThere)) return false;
+  if (shift.place === 'none' || !(shift.place || isThere)) return false;
   if (isThere && !placeOf(worker, order.cl)) release([worker]);
   fillPlaces(order, -1);
   return true;
@@ -90,8 +90,8 @@ export function regainPlace(shift: StaffShift): void {
   const order = xGet('osorder', shift.ord);
   const worker = workerOf(shift);
   if (!order || !worker || otherShift(shift)) return;
-  if (!isShort(order)) shift.besides = false;
-  else if (worker.st === 'free' || shift.besides) {
+  if (!isShort(order)) shift.place = 'none';
+  else if (worker.st === 'free' || shift.place === 'besides') {
     sendBack([worker.id], order);
     fillPlaces(order, 1);
   }
@@ -123,5 +123,5 @@ const toCome = (ord: string): string[] =>
 /** The order goes on after all, with those whom its end has freed and the shifts that are still to come. */
 export function resumeWork(freed: readonly string[], order: StaffOrder): void {
   sendBack(freed, order);
-  for (const { t, r, spare, tid } of [...TRASH]) if (t === 'osshift' && r.ord === order.id && spare && !isOver(r.date)) xRestore(tid, true);
+  restoreSpare('osshift', ({ ord, date }) => ord === order.id && !isOver(date));
 }

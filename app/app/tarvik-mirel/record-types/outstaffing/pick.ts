@@ -1,29 +1,8 @@
-import { OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
-import {
-  $$,
-  A,
-  av,
-  btn,
-  closeModal,
-  count,
-  dateStr,
-  dDiff,
-  empty,
-  fmtD,
-  fmx,
-  fnum,
-  html,
-  ic,
-  type Markup,
-  note,
-  openModal,
-  sameDay,
-  toast,
-  topModal,
-} from '#kit';
-import { guard, xCreate, xGet } from '#records';
-import { fillPlaces, isShort, otherShift, sendBack, setWorker } from './assignment.ts';
-import { shiftTimes } from './hours.ts';
+import { OS_WORKERS, type StaffOrder, type StaffWorker } from '#data';
+import { $$, A, av, btn, closeModal, count, empty, fmtD, fmx, fnum, html, ic, type Markup, note, openModal, toast, topModal } from '#kit';
+import { guard, xGet } from '#records';
+import { isShort } from './assignment.ts';
+import { assign } from './planning.ts';
 
 const line = ({ id, n, pos, city, med, r }: StaffWorker, isChosen: boolean): Markup => html`<label class="item">
   <input type="checkbox" value="${id}"${isChosen && html` checked`}>${av(n, 32)}
@@ -69,42 +48,3 @@ A.osPickOk = ({ dataset: { id } }) => {
     toast(`${invited} приглашение в приложении Tarvik Staff`);
   } else toast('Этих исполнителей уже назначили на другую заявку', 'warn');
 };
-
-/** Sends workers to the client, each with a shift on the first day that is still to come. */
-export function assign(order: StaffOrder, workers: readonly StaffWorker[]): void {
-  for (const worker of workers) setWorker(worker, { st: 'busy', cl: order.cl });
-  planShifts(
-    order,
-    workers.map(({ n }) => n),
-    1,
-  );
-  fillPlaces(order, workers.length);
-}
-
-/** Plans a shift for each of those people on so many days, from the first one on that is still to come. */
-export function planShifts(order: StaffOrder, names: readonly string[], days: number): void {
-  const { id } = order;
-  const first = Math.max(0, dDiff(order.from) ?? 0);
-  for (let day = first; day < first + days; day++) {
-    const date = dateStr(day);
-    const planned = OS_SHIFTS.filter((r) => r.ord === id && r.st !== 'noshow' && sameDay(r.date, date)).map(({ who }) => who);
-    // Somebody may have entered one by hand.
-    for (const who of names) if (!planned.includes(who)) planShift(order, { who, date });
-  }
-}
-
-function planShift({ id, shift }: StaffOrder, values: Partial<StaffShift>): void {
-  const [from, to] = shiftTimes(shift);
-  xCreate('osshift', { ord: id, from, to, ...values });
-}
-
-/** Somebody takes shifts of an order on those days, maybe besides other work. However many they are, that is one place. */
-export function takeShifts(order: StaffOrder, worker: StaffWorker, dates: readonly string[]): void {
-  const { n: who, st } = worker;
-  const before = otherShift({ ord: order.id, who });
-  const besides = before ? before.besides : st === 'busy' || undefined;
-  sendBack([worker.id], order);
-  for (const date of dates) planShift(order, { who, date, besides });
-  // A shift that was planned for somebody free is no place yet.
-  if (!before || (st === 'free' && !before.besides)) fillPlaces(order, 1);
-}

@@ -1,5 +1,5 @@
 import { DELIVS, isUnderway, type Order, WTASKS } from '#data';
-import { lacking, TRASH, xDelete, xRestore, xUpdate } from '#records';
+import { lacking, restoreSpare, xDelete, xUpdate } from '#records';
 
 /** The tasks that go with an order: nobody has to do them any more, or they have received its goods. */
 const goWith = (order: { id: string }): string[] =>
@@ -12,9 +12,7 @@ export const isSpent = (order: { id: string }): boolean => !!lacking('wtask', go
 export const callOff = (order: { id: string }): unknown => xDelete('wtask', goWith(order), { quiet: true, spare: true });
 
 /** The order is back, and so is what was called off with it. */
-export function resume({ id }: { id: string }): void {
-  for (const { t, r, spare, tid } of [...TRASH]) if (t === 'wtask' && r.ref === id && spare) xRestore(tid, true);
-}
+export const resume = ({ id }: { id: string }): void => restoreSpare('wtask', ({ ref }) => ref === id);
 
 /** Nobody brings an order to the customer any more that comes back. Returns what takes that back. */
 export function bringBack({ id: order, retWhy }: Order): () => void {

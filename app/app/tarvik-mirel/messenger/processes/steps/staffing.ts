@@ -4,7 +4,7 @@ import { workerOf } from '#record-types/outstaffing/assignment.ts';
 import { hoursInvoice } from '#record-types/outstaffing/bill.ts';
 import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
-import { assign, planShifts } from '#record-types/outstaffing/pick.ts';
+import { assign, planShifts } from '#record-types/outstaffing/planning.ts';
 import { xUpdate } from '#records';
 import type { Made, Process } from '../process.ts';
 import { newcomer } from './newcomer.ts';

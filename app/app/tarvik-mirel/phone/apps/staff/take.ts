@@ -1,5 +1,5 @@
 import { $$, A, btn, closeModal, count, fmtD, html, type Markup, openModal, toast, topModal, verb } from '#kit';
-import { takeShifts } from '#record-types/outstaffing/pick.ts';
+import { takeShifts } from '#record-types/outstaffing/planning.ts';
 import { xGet, xNotify } from '#records';
 import { openScreen } from '../../shell/navigation.ts';
 import { BARRED, isOpenOrder, offeredDays } from './find.ts';

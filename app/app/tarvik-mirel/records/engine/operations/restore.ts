@@ -103,3 +103,8 @@ export function xRestore(tid: string, quiet = false): Row | null {
     });
   return r;
 }
+
+/** Takes records out of the trash that went with something else, as far as they belong to what is back. */
+export function restoreSpare(type: string, belongs: (r: Row) => boolean): void {
+  for (const { t, r, spare, tid } of [...TRASH]) if (t === type && spare && belongs(r)) xRestore(tid, true);
+}
