@@ -15,12 +15,12 @@ const groups = (): Markup[] =>
 /** So many types are near enough to somebody's work. */
 const MOST = 12;
 
-/** What is nearest to a role's work. Partners write to the support in a form of their own. */
+/** What is nearest to a role's work. */
 const nearest = (active: Persona): Markup =>
   mTiles(
     pCreatable(active)
       .slice(0, MOST)
-      .map((t) => [ENT[t]!.one, ENT[t]!.icon, active.ext && t === 'ticket' ? { a: 'clTicket' } : { a: 'xCreateT', t }]),
+      .map((t) => [ENT[t]!.one, ENT[t]!.icon, { a: 'xCreateT', t }]),
   );
 
 /** Offers to create whatever the user may. */
