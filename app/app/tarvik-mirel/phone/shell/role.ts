@@ -32,19 +32,9 @@ A.mRolePick = (button) => {
 
 A.mRoleSet = ({ dataset: { v } }) => personaSet(v);
 
-export const logoutRow = (): Markup =>
-  mRow({
-    icon: 'logout',
-    tone: 'err',
-    title: html`<span class="toned err">Выйти</span>`,
-    // It leads to no other screen.
-    right: EMPTY,
-    use: { a: 'mLogout' },
-  });
-
 /** What an app's user finds on the desktop besides. */
 const onDesktop = (): string =>
-  ['client', 'vendor'].includes(curApp()) ? 'Полный интерфейс со всеми окнами' : 'Документы, зарплата, заявки';
+  ['owner', 'client', 'vendor'].includes(curApp()) ? 'Полный интерфейс со всеми окнами' : 'Документы, зарплата, заявки';
 
 /** The last rows of a profile. */
 export const mRoleRows = (): Markup[] => [
@@ -55,7 +45,14 @@ export const mRoleRows = (): Markup[] => [
     use: { a: 'mRolePick' },
   }),
   mRow({ icon: 'monitor', title: 'Версия для ПК', sub: onDesktop(), use: { a: 'mDesktop' } }),
-  logoutRow(),
+  mRow({
+    icon: 'logout',
+    tone: 'err',
+    title: html`<span class="toned err">Выйти</span>`,
+    // It leads to no other screen.
+    right: EMPTY,
+    use: { a: 'mLogout' },
+  }),
 ];
 
 /** Shows a screen from the list of all. Where it is in others' apps, the user takes on their role. */

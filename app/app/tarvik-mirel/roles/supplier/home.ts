@@ -40,7 +40,12 @@ const todos = (): Markup[] => [
   ...vdOrders()
     .filter(wantsConfirming)
     .map(({ id, sum, eta }) =>
-      todo('check2', `Подтвердите заказ ${id}`, `${money(sum)}, поставка до ${fmtD(eta)}`, step('vdConf', id, 'po')),
+      todo(
+        'check2',
+        `Подтвердите заказ ${id}`,
+        `${money(sum)} без НДС, поставка до ${fmtD(eta)}`,
+        step('vdConf', id, 'po'),
+      ),
     ),
   ...vdOrders()
     .filter(wantsShipping)

@@ -29,7 +29,7 @@ export function orders(): Markup {
       { l: 'Позиции', r: ({ lines }) => lines.map(({ n, q }) => html`<div>${n}\u00a0×\u00a0${fmx(q, 2)}</div>`) },
       { l: 'Склад', k: 'wh', cls: 'extra' },
       { l: 'Поставка до', r: ({ eta }) => fmtD(eta) },
-      { l: 'Сумма', r: ({ sum }) => inFull(sum), num: true },
+      { l: 'Сумма без НДС', r: ({ sum }) => inFull(sum), num: true },
       { l: 'Статус', r: orderStatus },
       { l: '', r: steps },
     ],

@@ -28,7 +28,7 @@ function steps(): Markup[] {
       .map(({ id, t, dl }) => step('scale', `Тендер: ${t}`, `Приём до ${fmtD(dl)}`, { a: 'vdBid', id })),
     ...orders
       .filter(wantsConfirming)
-      .map(({ id, sum }) => step('check2', `Подтвердите ${id}`, inFull(sum), { a: 'vdConf', id })),
+      .map(({ id, sum }) => step('check2', `Подтвердите ${id}`, `${inFull(sum)} без НДС`, { a: 'vdConf', id })),
     ...orders
       .filter(wantsShipping)
       .map(({ id, eta }) => step('truck', `Отгрузите ${id}`, `До ${fmtD(eta)}`, { a: 'vdShip', id })),

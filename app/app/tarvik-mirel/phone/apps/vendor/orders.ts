@@ -15,7 +15,7 @@ function order(r: PurchaseOrder): Markup {
     html`<div class="stack">
       <p>${lines.map(({ n, q }) => `${n}\u00a0×\u00a0${fmx(q, 2)}`).join('; ')}</p>
       <div class="row">
-        <p class="muted grow">Склад ${wh} · до ${fmtD(eta)}</p>
+        <p class="muted grow">Склад ${wh} · до ${fmtD(eta)} · без\u00a0НДС</p>
         ${ibtn('download', 'vdPoDl', 'Скачать заказ', { data: { id, once: 1 }, about: id })}
       </div>
       ${wantsConfirming(r) && step('Подтвердить', { a: 'vdConf' })}

@@ -8,7 +8,7 @@ import { cxRowM } from '../../messenger/entry.ts';
 import { MX_LISTS } from '../../records/list/lists.ts';
 import { screenOf } from '../../shell/modules.ts';
 import { mCard, mHead, mRow, mSec, mTiles, type Tile } from '../../shell/parts.ts';
-import { logoutRow, mRoleRows } from '../../shell/role.ts';
+import { mRoleRows } from '../../shell/role.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import './help.ts';
 import { SECTIONS } from './sections.ts';
@@ -52,19 +52,11 @@ const profile = (): Markup =>
     }),
   ]);
 
-const settings = (): Markup => mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') });
-
 const system = (): Markup =>
   mSec(null, [
-    settings(),
-    mRow({
-      icon: 'monitor',
-      title: 'Версия для ПК',
-      sub: 'Полный интерфейс со всеми окнами',
-      use: { a: 'mDesktop' },
-    }),
-    mRow({ icon: 'help', title: 'Помощь и обучение', use: { a: 'mHelp' } }),
-    logoutRow(),
+    mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }),
+    !PER() && mRow({ icon: 'help', title: 'Помощь и обучение', use: { a: 'mHelp' } }),
+    mRoleRows(),
   ]);
 
 /** What the user may create first of all. */
@@ -113,7 +105,7 @@ MS.more = {
     ${mHead('Ещё')}${profile()}
     ${PER() ? places('Мои разделы', onPhone(ownSections())) : html`${places('Модули', sections())}${system()}`}
     ${places('Записи', lists())}${records()}
-    ${PER() ? mSec(null, [settings(), mRoleRows()]) : industries()}
+    ${PER() ? system() : industries()}
     <p class="m-version">Tarvik Mirel 3.4.1${PER() ? `, роль «${PER()!.n}»` : ' (3410), демо-данные'}</p>`,
 };
 
