@@ -22,18 +22,23 @@ export function followReceipt({ ref }: WarehouseTask): void {
 }
 
 /** ", не хватает 40 шт." where a task hasn't found all. */
-function lack(task: WarehouseTask): string {
+export function lack(task: WarehouseTask): string {
   const left = missingIn(task);
   return left ? `, не хватает ${fmx(left, 2)} шт.` : '';
 }
 
+/** What is said where a task has found nothing of an order. */
+export const inVain = ({ ref, lines }: WarehouseTask): string | undefined =>
+  lines.some(({ f }) => f) ? undefined : `Заказ ${ref} не собран: товаров нет на складе`;
+
 function receive(task: WarehouseTask): Outcome {
   const order = xGet('po', task.ref);
-  if (order && !lack(task) && !task.lines.some((line) => moved(task, line)))
+  const missing = lack(task);
+  if (order && !missing && !task.lines.some((line) => moved(task, line)))
     return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
   const left = order && leftOf(order);
   if (order) xLog('po', order.id, `Приёмка по заданию ${task.id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
-  if (lack(task)) return [`Приёмка завершена${lack(task)}${left ? ` Заказ ${order.id} ждёт остальное` : ''}`, 'warn'];
+  if (missing) return [`Приёмка завершена${missing}${left ? ` Заказ ${order.id} ждёт остальное` : ''}`, 'warn'];
   return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления'];
 }
 
@@ -46,12 +51,14 @@ function correct(task: WarehouseTask): Outcome {
 }
 
 function ship(task: WarehouseTask): Outcome | undefined {
-  if (task.lines.every(({ f }) => !f) && xGet('order', task.ref)) return [`Заказ ${task.ref} не собран: товаров нет на складе`, 'warn'];
+  const vain = xGet('order', task.ref) && inVain(task);
+  if (vain) return [vain, 'warn'];
   const sent = sendOff(task.ref);
   if (!sent) return;
   const { delivery, isNew, undo } = sent;
   const goesOn = isNew ? `Создана доставка ${delivery.id}, диспетчер назначит курьера` : `Он поедет с доставкой ${delivery.id}`;
-  return [`Заказ ${task.ref} собран${lack(task) || '.'} ${goesOn}`, lack(task) ? 'warn' : 'ok', undo];
+  const missing = lack(task);
+  return [`Заказ ${task.ref} собран${missing || '.'} ${goesOn}`, missing ? 'warn' : 'ok', undo];
 }
 
 const FOLLOWS: Partial<Record<WarehouseTask['kind'], (task: WarehouseTask) => Outcome | undefined>> = {

@@ -18,6 +18,7 @@ import {
 import { dateStr, fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
+import { corrections } from '../stock/corrections.ts';
 import { withBooks } from './books.ts';
 import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';
@@ -108,11 +109,8 @@ ent<WarehouseTask>({
     // Nothing of a new task is done, whatever it was copied from, nor of one that has become other work.
     if (mode === 'create' || (isChanged(changes, 'kind') && !isChanged(changes, 'lines'))) {
       const lines = r.lines?.length ? r.lines : firstLines(r);
-      r.lines = lines.map((line) => ({
-        ...(r.kind === 'count' ? withBooks(line) : line),
-        f: r.kind === 'count' ? null : 0,
-        short: undefined,
-      }));
+      const known = r.kind === 'count' && corrections();
+      r.lines = lines.map((line) => ({ ...(known ? withBooks(line, known) : line), f: known ? null : 0, short: undefined }));
     }
     if (isChanged(changes, 'st')) {
       if (isDone(r)) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });

@@ -7,7 +7,10 @@ import { invoiceOf } from './billing.ts';
 import { numberFor } from './transfer-document.ts';
 
 /** Divides lines into what can leave now, and what has to wait for more of the goods that are `scarce`. */
-export function part(lines: readonly LineItem[], scarce: Map<string, number>): [now: LineItem[], later: LineItem[]] {
+export function divideLines(
+  lines: readonly LineItem[],
+  scarce: Map<string, number>,
+): [now: LineItem[], later: LineItem[]] {
   const now: LineItem[] = [];
   const later: LineItem[] = [];
   for (const line of lines) {
@@ -21,22 +24,27 @@ export function part(lines: readonly LineItem[], scarce: Map<string, number>): [
 }
 
 /** The same for a sale, by what its warehouse can give. */
-export const divide = ({ wh, lines }: Sale) => part(lines, new Map(short(wh, lines).map(({ n, has }) => [n, has])));
+export const divide = ({ wh, lines }: Sale) =>
+  divideLines(lines, new Map(short(wh, lines).map(({ n, has }) => [n, has])));
 
 /** A draft for what the warehouse hasn't got yet, on the same terms. */
-export function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: LineItem[]): string {
+function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: LineItem[]): string {
   const date = dateStr(0);
   return xCreate('sale', { date, cp, ord, agree, wh, lines, vat, incl, doc, mgr, exc }, { silent: true }).id;
 }
 
-/** What a sale holds once these lines have left. Of goods that the warehouse hasn't got, its stock gives what there is. */
-export const onItsWay = (sale: Sale, lines: LineItem[]) => ({
+/**
+ * What a sale holds once these lines have left, and those for `later` wait in a draft. Of goods that the warehouse hasn't got,
+ * its stock gives what there is.
+ */
+export const onItsWay = (sale: Sale, lines: LineItem[], later: LineItem[] = []) => ({
   date: dateStr(0),
   lines,
   goods: leaving(sale.wh, lines),
   edo: 'sent' as const,
   esf: numberFor(sale),
   inv: invoiceOf(sale)?.id,
+  rest: later.length ? reserve(sale, later) : undefined,
 });
 
 /**
@@ -45,10 +53,7 @@ export const onItsWay = (sale: Sale, lines: LineItem[]) => ({
  */
 export function ship(sale: Sale): void {
   const [lines, later] = divide(sale);
-  if (!lines.length) return;
-  const extra = onItsWay(sale, lines);
-  const rest = later.length ? reserve(sale, later) : undefined;
-  xSetStatus('sale', sale.id, 'ship', { may: true, extra: { ...extra, rest } });
+  if (lines.length) xSetStatus('sale', sale.id, 'ship', { may: true, extra: onItsWay(sale, lines, later) });
 }
 
 /** What follows once the goods have left. Returns what takes it back. */

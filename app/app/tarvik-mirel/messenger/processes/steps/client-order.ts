@@ -10,7 +10,6 @@ import {
   isShipped,
   type JournalEntry,
   missing,
-  missingIn,
   owed,
   SALES,
   type Sale,
@@ -18,19 +17,20 @@ import {
   type WarehouseTask,
   WTASKS,
 } from '#data';
-import { dateStr, fmx, hhmm, money } from '#kit';
+import { dateStr, hhmm, money } from '#kit';
 import { skuCell } from '#modules/erp/cells/zones.ts';
 import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
 import { entriesFor, marked, unmark } from '#record-types/finance/invoice-paid.ts';
 import { lacksPapers } from '#record-types/stock/certificates.ts';
+import { inVain, lack } from '#record-types/warehouse/finish.ts';
 import { sendOff } from '#record-types/warehouse/send-off.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
 import { addPackage } from '#trade/exchange/packages.ts';
-import { onItsWay, part, reserve } from '#trade/sales/shipment.ts';
+import { divideLines, onItsWay } from '#trade/sales/shipment.ts';
 import { flowPW, type Made } from '../process.ts';
 import { Hindrance, madeSince, make, moveOn, need } from './records.ts';
 
@@ -94,8 +94,7 @@ function picked(order: ClientOrder): WarehouseTask {
 
 export function pickGoods(made: Made): string {
   const task = picked(confirmed(made));
-  const lack = missingIn(task);
-  return `Задание ${task.id} выполнено, ${lack ? `не хватает ${fmx(lack, 2)} шт.` : 'точность 100%'}`;
+  return `Задание ${task.id} выполнено${lack(task) || ', точность 100%'}`;
 }
 
 /** Gives an order to the courier, unless somebody has it. What came back to the warehouse is sent once more. */
@@ -122,9 +121,8 @@ const salesOf = ({ id }: ClientOrder): Sale[] => SALES.filter(({ ord }) => ord =
 /** Sells what the pickers have found of an order. The rest waits in a draft. */
 function sellPicked(order: ClientOrder, { lines }: WarehouseTask): Sale {
   const sale = newSale(order);
-  const [now, later] = part(sale.lines, new Map(lines.filter(missing).map(({ n, f }) => [n, f ?? 0])));
-  const rest = later.length ? reserve(sale, later) : undefined;
-  moveOn('sale', sale.id, 'ship', { ...onItsWay(sale, now), rest });
+  const found = new Map(lines.filter(missing).map(({ n, f }) => [n, f ?? 0]));
+  moveOn('sale', sale.id, 'ship', onItsWay(sale, ...divideLines(sale.lines, found)));
   return sale;
 }
 
@@ -132,7 +130,8 @@ export function shipGoods(made: Made): string {
   const order = confirmed(made);
   const task = picked(order);
   moveOn('wtask', task.id, 'done');
-  if (!task.lines.some(({ f }) => f)) throw new Hindrance(`Заказ ${order.wo} не собран: товаров нет на складе`);
+  const vain = inVain(task);
+  if (vain) throw new Hindrance(vain);
   toCourier(order);
   const known = salesOf(order);
   const sales = known.length ? known : [sellPicked(order, task)];
