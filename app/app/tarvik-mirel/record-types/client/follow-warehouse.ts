@@ -21,14 +21,14 @@ export function followWarehouse({ id, st }: Order): void {
 }
 
 /** Who brings a delivery and when, once that one has set out. */
-function onItsWay({ st, cour, eta }: Delivery): ClientOrder['track'] {
+function trackOf({ st, cour, eta }: Delivery): ClientOrder['track'] {
   const courier = COURIERS.find(({ id }) => id === cour);
   return st === 'route' && eta && courier ? { drv: courier.n, car: courier.tr, eta, p: 40 } : undefined;
 }
 
 /** The client knows when their order comes and who brings it, also once its delivery was put off or came early. */
-export function followDelivery(r: Delivery, changes: readonly Change[] = []): void {
+export function followDelivery(r: Delivery, changes: readonly Change[]): void {
   const order = B2B.find(({ wo }) => wo && wo === r.ord);
   const { date, slot } = r;
-  if (order) follow(order, { date, track: onItsWay(r), ...(isChanged(changes, 'slot') && { slot }) });
+  if (order) follow(order, { date, track: trackOf(r), ...(isChanged(changes, 'slot') && { slot }) });
 }

@@ -62,6 +62,9 @@ function somewhereIn(zone: string): Pick<Delivery, 'x' | 'y'> {
 /** Says the day behind something, where it isn't today. */
 export const withDay = (text: string, r: Delivery): string => (isToday(r) ? text : `${text}, ${fmtD(r.date, { rel: true })}`);
 
+/** So long after setting out, the courier is usually there. */
+const WAY = 35 * 60_000;
+
 /** A delivery waits as long as it has no courier. Whoever sends it back to wait takes it from its courier. */
 function settle(r: Delivery, isNew: boolean, changes: Change[]): void {
   const { st, cour } = r;
@@ -74,6 +77,7 @@ function settle(r: Delivery, isNew: boolean, changes: Change[]): void {
     changes.push({ k: 'date', from: r.date, to: dateStr(0) });
     r.date = dateStr(0);
   }
+  if (r.st === 'route' && isChanged(changes, 'st')) r.eta ||= hhmm(new Date(Date.now() + WAY));
   // What an earlier attempt has left says nothing of this one.
   if (r.st === 'new' || r.st === 'assigned') for (const k of ['eta', 'fail'] as const) if (r[k]) r[k] = '';
 }
@@ -169,11 +173,7 @@ ent<Delivery>({
       },
     },
     after(r, to, _, quiet) {
-      if (to === 'route') {
-        r.eta ||= hhmm(new Date(Date.now() + 35 * 60_000));
-        followDelivery(r);
-        if (!quiet) toast(`Клиент получил SMS: курьер в пути, будет около ${r.eta}`, 'info');
-      }
+      if (to === 'route' && !quiet) toast(`Клиент получил SMS: курьер в пути, будет около ${r.eta}`, 'info');
       if (to !== 'done') return;
       if (!quiet) toast('Получатель получил чек и ссылку на оценку курьера', 'info');
       return delivered(r);
