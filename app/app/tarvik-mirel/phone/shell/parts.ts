@@ -10,6 +10,8 @@ import {
   ibtn,
   ic,
   item,
+  type KeyFigure,
+  kpi,
   logoSVG,
   type Markup,
   type Piece,
@@ -22,6 +24,11 @@ import { can, canChange, canCreate, ENT, gw, opens, type Row, xGet, xShown } fro
 import { engine, unread } from '#shell';
 import { aMe, curApp, MAPPS } from './apps.ts';
 import { MS, toScreen } from './screens.ts';
+
+/** Where a line shouldn't break: before a dash, a dot or an arrow, behind a number, and behind a word of one letter. */
+const TIES = /(?<=(?:^|[\s(])(?:\p{L}|[\d,.]+)) | (?=[—·→×] )/gu;
+
+const tied = (text: Piece): Piece => (typeof text === 'string' ? text.replace(TIES, '\u00a0') : text);
 
 const wayBack = (): Markup | false => S.m.stack.length > 0 && ibtn('chevl', 'mBack', 'Назад', { s: 24 });
 
@@ -39,7 +46,7 @@ export const mNav = (title: Piece, right?: Piece): Markup =>
 
 /** The large title of a screen that a tab leads to, or the first words of a longer one. */
 export const mHead = (title: Piece, sub?: Piece, right?: Piece): Markup =>
-  html`<header class="m-head">${isGuest() && wayBack()}<hgroup><h1>${title}</h1>${sub && html`<p>${sub}</p>`}</hgroup><span class="acts">${right}</span></header>`;
+  html`<header class="m-head">${isGuest() && wayBack()}<hgroup><h1>${title}</h1>${sub && html`<p>${tied(sub)}</p>`}</hgroup><span class="acts">${right}</span></header>`;
 
 /**
  * How an app begins: with a face and whose it is, what can be done at once, and the bell. Below it stands in whose name the
@@ -47,7 +54,7 @@ export const mHead = (title: Piece, sub?: Piece, right?: Piece): Markup =>
  */
 export const mOwner = (face: Piece, sub: Piece, name: string, right?: Piece): Markup =>
   html`<header class="m-head">
-      ${isGuest() && wayBack()}${face}<hgroup><p>${sub}</p><h1>${name}</h1></hgroup><span class="acts">${right}${mBell()}</span>
+      ${isGuest() && wayBack()}${face}<hgroup><p>${tied(sub)}</p><h1>${name}</h1></hgroup><span class="acts">${right}${mBell()}</span>
     </header>${engine.now?.bars()}`;
 
 /** The same for an app that shows somebody's day. */
@@ -82,7 +89,7 @@ export interface RowOptions {
 
 /** What something is called, with its figure, above what is said of it, with its status. */
 export const mLines = (title: Piece, figure: Piece, sub: Piece, status: Piece): Markup =>
-  html`<div class="m-lines"><p><b>${title}</b>${figure && html`<b class="num">${figure}</b>`}</p><p><small>${sub}</small>${status}</p></div>`;
+  html`<div class="m-lines"><p><b>${tied(title)}</b>${figure && html`<b class="num">${figure}</b>`}</p><p><small>${tied(sub)}</small>${status}</p></div>`;
 
 /** A row of a list. One that leads on says so by an arrow, unless something stands in its place. */
 export const mRow = ({ use, lead, icon, tone, title, sub, right, status, cls = '' }: RowOptions): Markup =>
@@ -90,13 +97,17 @@ export const mRow = ({ use, lead, icon, tone, title, sub, right, status, cls = '
     html`${lead ?? (icon && tile(icon, tone, 36))}${
       status
         ? mLines(title, right, sub, status)
-        : html`<div><b>${title}</b>${sub && html`<small>${sub}</small>`}</div>${
+        : html`<div><b>${tied(title)}</b>${sub && html`<small>${tied(sub)}</small>`}</div>${
             right ? html`<span class="end">${right}</span>` : use && html`<span class="muted">${ic('chevr', 18)}</span>`
           }`
     }`,
     use,
     cls,
   );
+
+/** A few figures side by side: of a day, or of a person. */
+export const mFigures = (figures: readonly KeyFigure[]): Markup =>
+  html`<div class="kpis m-few">${figures.map(kpi)}</div>`;
 
 /** The bell with the number of unread notifications. */
 export const mBell = (): Markup => {

@@ -1,17 +1,20 @@
 import type { ClientOrder } from '#data';
-import { av, btn, empty, fmtD, html, type Markup, named, says } from '#kit';
+import { av, btn, empty, fmtD, html, type Markup, says } from '#kit';
 import { changeButton } from '#records';
 import { coming, journey, wayDone } from '#roles/client/deliveries/deliveries.ts';
 import { trackSVG } from '#roles/client/deliveries/route-picture.ts';
-import { mCard, mNav } from '../../shell/parts.ts';
+import { mCard, mNav, mRow } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
 const CALL = says('Звонок водителю через подменный номер', 'info');
 
-const driver = ({ drv, car, eta }: NonNullable<ClientOrder['track']>): Markup => html`<div class="row">
-  <div class="grow">${named(av(drv, 36), drv, `${car} · прибытие ${eta}`)}</div>
-  ${btn('Позвонить', { icon: 'call', data: CALL })}
-</div>`;
+const driver = ({ drv, car, eta }: NonNullable<ClientOrder['track']>): Markup =>
+  mRow({
+    lead: av(drv, 36),
+    title: drv,
+    sub: `${car} · прибытие ${eta}`,
+    right: btn('Позвонить', { icon: 'call', data: CALL }),
+  });
 
 function delivery(r: ClientOrder): Markup {
   const { id, date, slot, addr, st, track } = r;

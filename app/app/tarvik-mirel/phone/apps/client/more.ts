@@ -3,16 +3,11 @@ import { av, html, type Markup } from '#kit';
 import { can, changeButton, mayChange } from '#records';
 import { ownQuestions } from '#roles/client/talk/questions.ts';
 import { chatLink } from '#shell';
-import { cxRowM } from '../../messenger/entry.ts';
 import { aMe } from '../../shell/apps.ts';
 import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
-
-function user(): Markup {
-  const { name, role } = aMe('client');
-  return mRow({ lead: av(name, 44), title: name, sub: `${role}, ${CL.co}` });
-}
 
 function contract({ id, n, st }: Doc): Markup {
   const isSigned = st === 'signed';
@@ -64,6 +59,6 @@ MS.k_more = {
   hints: ['Подпись УКЭП', 'Чат с менеджером', 'Обращение'],
   mod: 'client',
   render: () => html`${mHead('Ещё')}
-    ${mSec(null, [cxRowM(), user()])}${documents()}${contacts()}${questions()}
+    ${mProfile(aMe('client'), `${aMe('client').role}, ${CL.co}`)}${documents()}${contacts()}${questions()}
     ${mSec(null, [mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }), mRoleRows()])}`,
 };

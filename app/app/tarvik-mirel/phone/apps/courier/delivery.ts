@@ -32,7 +32,12 @@ const recipient = (r: Delivery): Markup =>
   mSec(
     'Получатель',
     html`
-    <div class="item">${av(r.cust, 36)}<div><b>${r.cust}</b><small>Номер скрыт, звонок через подменный номер</small></div>${btn('Позвонить', { cls: 'sm', icon: 'call', data: CALL })}</div>
+    ${mRow({
+      lead: av(r.cust, 36),
+      title: r.cust,
+      sub: 'Номер скрыт, звонок через подменный номер',
+      right: btn('Позвонить', { icon: 'call', data: CALL }),
+    })}
     ${r.cmt && mRow({ icon: 'msg', title: r.cmt, sub: 'Комментарий клиента' })}
     ${mRow({ icon: 'box', title: load(r).join(', '), sub: r.ord && `Заказ ${r.ord}` })}
     ${mRow({ icon: 'coins', title: r.pay, sub: r.cod > 0 ? `Наложенный платёж ${inFull(r.cod)}` : 'Ничего не берите с клиента' })}`,

@@ -65,7 +65,7 @@ export function crHandover(r: Delivery): void {
       ${field('Код из SMS', inp('crCode', 'Код из 4 цифр', '', 'text', html`inputmode="numeric" maxlength="4" autocomplete="one-time-code"`))}
       ${cod > 0 && payment(r)}
     </div>`,
-    foot: html`${mBtn('Вручено', { a: 'crDone', id, once: 1 }, 'okfill', 'check')}${mBtn('Клиента нет на месте', { a: 'crFail', id }, 'ghost')}`,
+    foot: html`${mBtn('Клиента нет на месте', { a: 'crFail', id }, 'ghost')}${mBtn('Вручено', { a: 'crDone', id, once: 1 }, 'okfill', 'check')}`,
   });
 }
 

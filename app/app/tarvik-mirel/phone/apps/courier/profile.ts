@@ -1,8 +1,8 @@
 import { dispatcher, zoneN } from '#data';
-import { av, fnum, html, kpi, says } from '#kit';
-import { cxRowM } from '../../messenger/entry.ts';
+import { fnum, html, says } from '#kit';
 import { aMe } from '../../shell/apps.ts';
 import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import './documents.ts';
@@ -15,23 +15,17 @@ MS.c_me = {
   desc: 'Профиль курьера: рейтинг, транспорт, зона, статистика, документы, чат с диспетчером и настройки.',
   hints: ['Рейтинг и статистика', 'Документы', 'Чат с диспетчером'],
   render() {
-    const { name } = aMe('courier');
     const courier = myCour();
     const about = ['Курьер Tarvik Logistics', ...(courier ? [courier.tr, zoneN(courier.zone)] : [])].join(' · ');
+    const figures = courier && [
+      { label: 'Рейтинг', value: fnum(courier.rating, 1) },
+      { label: 'За неделю', value: 64 },
+      { label: 'Вовремя', value: '97%' },
+      { label: 'Отзывы', value: '4,9' },
+    ];
     return html`
-      ${mHead('Профиль')}
-      ${mSec(null, mRow({ lead: av(name, 48), title: name, sub: about }))}
-      ${
-        courier &&
-        html`<div class="strip m-figures">
-          ${kpi({ label: 'Рейтинг', value: fnum(courier.rating, 1), icon: 'star' })}
-          ${kpi({ label: 'За неделю', value: 64, icon: 'box' })}
-          ${kpi({ label: 'Вовремя', value: '97%', icon: 'clock' })}
-          ${kpi({ label: 'Отзывы', value: '4,9', icon: 'smile' })}
-        </div>`
-      }
+      ${mHead('Профиль')}${mProfile(aMe('courier'), about, figures)}
       ${mSec(null, [
-        cxRowM(),
         mRow({ icon: 'msgc', title: 'Чат с диспетчером', sub: `${dispatcher()}, в сети`, use: toScreen('c_chat') }),
         mRow({
           icon: 'file',

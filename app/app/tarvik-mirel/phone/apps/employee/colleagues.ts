@@ -16,9 +16,7 @@ declare module '#kit/state/state.ts' {
 eachUser(() => Object.assign(S, { eTeamQ: '' }));
 
 const found = () =>
-  longList(PEOPLE.filter(isSought(S.eTeamQ)), (r) =>
-    personRow(r, `${r.role}\u00a0· ${r.dept}`, { a: 'ePerson', id: r.id }),
-  );
+  longList(PEOPLE.filter(isSought(S.eTeamQ)), (r) => personRow(r, `${r.role} · ${r.dept}`, { a: 'ePerson', id: r.id }));
 
 MS.e_team = {
   title: 'Коллеги',

@@ -1,23 +1,15 @@
 import { type Course, HR_DOCS, PAYSLIP, type StaffDoc } from '#data';
-import { av, count, fmtD, html, type Markup, money, nameHTML, type Piece, panel, pill } from '#kit';
+import { count, fmtD, html, type Markup, money, nameHTML, type Piece, panel, pill } from '#kit';
 import { isSigned, settleButton, waitsFor } from '#modules/portal/documents.ts';
 import { myCourses, progressOf } from '#modules/portal/learning.ts';
 import { vacationRing } from '#modules/portal/pay.ts';
 import { ptlPaySlip, slipLine } from '#modules/portal/pay-slip.ts';
 import { can } from '#records';
-import { cxRowM } from '../../messenger/entry.ts';
 import { mBtn, mHead, mRow, mSec, mxLinks } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
-import { MS, toScreen } from '../../shell/screens.ts';
+import { MS } from '../../shell/screens.ts';
 import { eMe, toPart } from './me.ts';
-
-function me(): Markup {
-  const { name, role, dept } = eMe();
-  return mSec(null, [
-    cxRowM(),
-    mRow({ lead: av(name, 44), title: name, sub: `${role} · ${dept}`, use: toScreen('settings') }),
-  ]);
-}
 
 const full = (amount: number): string => money(amount, { full: true });
 
@@ -46,7 +38,7 @@ const leave = (): Markup =>
       ${vacationRing(eMe())}
       ${nameHTML(`${count(eMe().vac ?? 0, 'день', 'дня', 'дней')} доступно`, 'Оформление занимает минуту')}
     </div>`,
-    { data: { tab: 'leave' }, foot: can('leave', 'create') && mBtn('Оформить', { a: 'ptlLeave' }) },
+    { data: { tab: 'leave' }, foot: can('leave', 'create') && mBtn('Оформить', { a: 'ptlLeave' }, '') },
   );
 
 /** A document, with what it waits for below it. */
@@ -84,7 +76,7 @@ MS.e_me = {
   desc: 'Профиль сотрудника: расчётный листок, отпуск, документы на подпись, обучение и настройки.',
   hints: ['Расчётный листок', 'Подпись документов', 'Отпуск'],
   render: () => html`
-    ${mHead('Профиль')}${me()}${pay()}${leave()}
+    ${mHead('Профиль')}${mProfile(eMe(), `${eMe().role} · ${eMe().dept}`)}${pay()}${leave()}
     ${panel('Документы', HR_DOCS.map(paper), { flush: true, data: { tab: 'docs' } })}
     ${learning()}
     ${mxLinks(['leave', 'visitor', 'booking'], 'Мои записи')}

@@ -1,12 +1,12 @@
 import { type Booking, HR_DOCS, NEWS, openReq, resN, type Task } from '#data';
-import { btn, count, data, dateStr, html, ic, kpi, type Markup, type Piece, panel, spokenDay, today0 } from '#kit';
+import { btn, count, data, dateStr, html, ic, type Markup, type Piece, panel, spokenDay, today0 } from '#kit';
 import { waitsFor } from '#modules/portal/documents.ts';
 import { term } from '#modules/portal/work.ts';
 import { bookedOn } from '#record-types/office/booking.ts';
 import { isDone, isLate } from '#record-types/projects/task.ts';
 import { can, opens, tmMin, tmSpan, xRows } from '#records';
 import { greeting } from '#shell';
-import { mDo, mRow, mSec, mTopHead } from '../../shell/parts.ts';
+import { mDo, mFigures, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { eMe, toPart } from './me.ts';
 
@@ -28,12 +28,12 @@ function meetings(): Booking[] {
 function figures(): Markup {
   const { name, vac = 0 } = eMe();
   const requests = xRows('req').filter((r) => r.who === name && openReq(r));
-  return html`<div class="kpis e-figures">
-    ${kpi({ label: 'Задачи', value: Math.min(tasks().length, MOST), data: toScreen('e_today', 'tasks') })}
-    ${kpi({ label: 'Заявки', value: requests.length, data: toScreen('e_reqs') })}
-    ${kpi({ label: 'Встречи', value: meetings().length, data: toScreen('e_book') })}
-    ${kpi({ label: 'Отпуск', value: `${vac} дн.`, data: toScreen('e_me', 'leave') })}
-  </div>`;
+  return mFigures([
+    { label: 'Задачи', value: Math.min(tasks().length, MOST), data: toScreen('e_today', 'tasks') },
+    { label: 'Заявки', value: requests.length, data: toScreen('e_reqs') },
+    { label: 'Встречи', value: meetings().length, data: toScreen('e_book') },
+    { label: 'Отпуск', value: `${vac} дн.`, data: toScreen('e_me', 'leave') },
+  ]);
 }
 
 function papers(): Piece {

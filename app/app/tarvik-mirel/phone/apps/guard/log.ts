@@ -7,7 +7,7 @@ import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
 import { gPost } from './post.ts';
 
-const row = (entry: AccessEntry) => gAccRow(entry, `${entry[2]} · ${entry[3]}`);
+const row = (entry: AccessEntry) => gAccRow(entry, `${entry[2]}\u00a0· ${entry[3]}`);
 
 /** By what the doors of the office and of the warehouses are known. */
 const SITES = [PLACE.office, 'Склад'];

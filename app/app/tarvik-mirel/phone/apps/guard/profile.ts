@@ -1,23 +1,22 @@
 import { COURSES, type GuardShift, gpostN } from '#data';
 import {
-  av,
   dayMonth,
   dDiff,
   fmtD,
   fnum,
   html,
   inStatus,
+  type KeyFigure,
   type Markup,
   monthDay,
   monthName,
-  named,
-  stats,
   today0,
 } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { tmSpan, xRows } from '#records';
-import { cxRowM } from '../../messenger/entry.ts';
-import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
+import { aMe } from '../../shell/apps.ts';
+import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
 import { gMe } from './post.ts';
@@ -28,16 +27,16 @@ const [HOURS, ROUNDS] = [12, 4];
 const mine = <R extends { who: string }>(rows: readonly R[]): R[] => rows.filter(({ who }) => who === gMe());
 
 /** What the guard has done this month: a shift on each day before, and what is done of today. */
-function month(): Markup {
+function month(): KeyFigure[] {
   const before = new Date().getDate() - 1;
   const today = inStatus(mine(xRows('gshift')).filter(isToday), 'done');
   const rounds = mine(xRows('patrol')).filter(({ at, st }) => dDiff(at) === 0 && (st === 'done' || st === 'partial'));
-  return stats([
-    [`Смен в ${monthName(0, 'prepositional')}`, before + today],
-    ['Часов', HOURS * (before + today)],
-    ['Обходов', ROUNDS * before + rounds.length],
-    ['Рейтинг', fnum(4.8, 1)],
-  ]);
+  return [
+    { label: `Смен в ${monthName(0, 'prepositional')}`, value: before + today },
+    { label: 'Часов', value: HOURS * (before + today) },
+    { label: 'Обходов', value: ROUNDS * before + rounds.length },
+    { label: 'Рейтинг', value: fnum(4.8, 1) },
+  ];
 }
 
 const shift = (r: GuardShift): Markup =>
@@ -71,12 +70,7 @@ MS.g_me = {
   tab: 'g_me',
   desc: 'Профиль охранника: смены и часы за месяц, ближайшие смены, документы и обучение.',
   hints: ['Ближайшие смены', 'Документы и допуски'],
-  render() {
-    const chats = cxRowM();
-    const name = gMe();
-    return html`${mHead('Профиль')}
-      ${mCard(null, html`<div class="stack">${named(av(name, 48), name, 'Охранник Tarvik Security')}${month()}</div>`)}
-      ${chats && mSec(null, chats)}
-      ${shifts()}${papers()}${mSec(null, mRoleRows())}`;
-  },
+  render: () => html`${mHead('Профиль')}
+    ${mProfile(aMe('guard'), 'Охранник Tarvik Security', month())}
+    ${shifts()}${papers()}${mSec(null, mRoleRows())}`,
 };

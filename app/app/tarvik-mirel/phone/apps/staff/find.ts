@@ -29,6 +29,7 @@ function offer(order: StaffOrder, worker: StaffWorker): Markup {
   const { id, cl, obj, pos, qty, filled, from, shift, pay, note } = order;
   const [start, end] = shiftTimes(shift);
   const hours = workedHours({ from: start, to: end, chin: start });
+  const isFit = fits(order, worker);
   const isFree = !offeredDays(order).every(isTaken);
   return panel(
     `${pos} · ${cl}`,
@@ -42,13 +43,13 @@ function offer(order: StaffOrder, worker: StaffWorker): Markup {
       ])}
       ${note && html`<p class="prose">${note}</p>`}
       ${btn(isFree ? 'Взять смены' : 'В эти дни у вас уже есть смены', {
-        cls: 'pri wide',
+        cls: isFit ? 'pri wide' : 'wide',
         data: { a: 'sTake', id },
         disabled: !isFree,
         about: `${pos}, ${cl}`,
       })}
     </div>`,
-    { acts: fits(order, worker) ? pill('Подходит', 'ok') : pill('Нужен опыт', 'warn') },
+    { acts: isFit ? pill('Подходит', 'ok') : pill('Нужен опыт', 'warn') },
   );
 }
 

@@ -49,9 +49,8 @@ function money(): Markup {
       'Доступно к выводу',
       html`<p class="value">${inFull(worker.earn)}</p><p class="muted">${fmx(worker.hrs)} ч за месяц · выплата: ${S_CARD}</p>`,
     )}
-    ${note('info', taxes())}
     ${unconfirmed.length > 0 && mSec('Ждут подтверждения клиента', unconfirmed.map(waiting))}
-    ${mSec('Выплаты', paid())}`;
+    ${mSec('Выплаты', paid())}${note('info', taxes())}`;
 }
 
 MS.s_money = {

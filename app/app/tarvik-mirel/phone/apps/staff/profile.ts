@@ -1,9 +1,9 @@
 import type { StaffWorker } from '#data';
-import { av, fmtD, fmx, fnum, html, inStatus, type Markup, named, says, stats } from '#kit';
+import { fmtD, fnum, html, inStatus, type Markup, says } from '#kit';
 import { isDue } from '#record-types/term.ts';
-import { cxRowM } from '../../messenger/entry.ts';
 import { aMe } from '../../shell/apps.ts';
-import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
 import { OWN_CARD, sMine, sWorker } from './worker.ts';
@@ -26,24 +26,13 @@ const papers = ({ med }: StaffWorker): Markup =>
 
 function profile(): Markup {
   const worker = sWorker();
-  const { name } = aMe('staff');
-  const chats = cxRowM();
+  const figures = worker && [
+    { label: 'Рейтинг', value: fnum(worker.r, 1) },
+    { label: 'Часов', value: worker.hrs },
+    { label: 'Невыходов', value: inStatus(sMine(), 'noshow') },
+  ];
   return html`${mHead('Профиль')}
-    ${mCard(
-      null,
-      html`<div class="stack m-three">
-        ${named(av(name, 48), name, worker && `${worker.pos} · ${worker.city}`)}
-        ${
-          worker &&
-          stats([
-            ['Рейтинг', fnum(worker.r, 1)],
-            ['Часов', fmx(worker.hrs)],
-            ['Невыходов', inStatus(sMine(), 'noshow')],
-          ])
-        }
-      </div>`,
-    )}
-    ${chats && mSec(null, chats)}
+    ${mProfile(aMe('staff'), worker && `${worker.pos} · ${worker.city}`, figures)}
     ${worker && papers(worker)}
     ${mSec(null, mRoleRows())}`;
 }

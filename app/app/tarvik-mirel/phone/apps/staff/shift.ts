@@ -26,7 +26,7 @@ A.sShift = (el) => {
       ])}
       ${order?.note && note('info', order.note)}
     </div>`,
-    foot: html`${mBtn('Маршрут до объекта', says(ROUTE, 'info'), 'pri', 'nav')}${mBtn('Не смогу выйти', { a: 'sCancel', id: r.id }, 'ghost')}`,
+    foot: html`${mBtn('Не смогу выйти', { a: 'sCancel', id: r.id }, 'ghost')}${mBtn('Маршрут до объекта', says(ROUTE, 'info'), 'pri', 'nav')}`,
   });
 };
 

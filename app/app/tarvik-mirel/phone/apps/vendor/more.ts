@@ -1,10 +1,11 @@
-import { type SupplierClaim, type SupplierPayment, vdClaims } from '#data';
+import { type SupplierClaim, type SupplierPayment, VD, vdClaims } from '#data';
 import { fmtD, html, inFull, type Markup, pill } from '#kit';
 import { changeButton } from '#records';
 import { TONE } from '#roles/supplier/claims.ts';
 import { vdPays, wantsAnswer } from '#roles/supplier/dealings.ts';
-import { cxRowM } from '../../messenger/entry.ts';
+import { aMe } from '../../shell/apps.ts';
 import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 
@@ -36,10 +37,9 @@ MS.v_more = {
   hints: ['График оплат', 'Претензии'],
   mod: 'vendor',
   render() {
-    const chats = cxRowM();
     const claims = vdClaims();
-    return html`${mHead('Ещё')}
-      ${chats && mSec(null, chats)}
+    const me = aMe('vendor');
+    return html`${mHead('Ещё')}${mProfile(me, `${me.role}, ${VD.co}`)}
       ${mSec('Оплаты', vdPays().map(payment))}
       ${claims.length > 0 && mSec('Претензии', claims.map(claim))}
       ${mSec(null, [

@@ -1,10 +1,10 @@
 import { openReq, REQS } from '#data';
-import { A, av, html, named, toast } from '#kit';
+import { A, html, toast } from '#kit';
 import { guard, xCreate } from '#records';
 import { attempt } from '#records/engine/attempt.ts';
-import { cxRowM } from '../../messenger/entry.ts';
 import { aMe } from '../../shell/apps.ts';
-import { mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mHead, mRow, mSec } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
 import { ownWh, wMe } from './own.ts';
@@ -16,12 +16,9 @@ MS.w_me = {
   desc: 'Профиль кладовщика: смена, точность сборки, терминал и обучение по охране труда.',
   hints: ['Терминал', 'Сообщить о поломке'],
   render() {
-    const { name, role } = aMe('wms');
-    const chats = cxRowM();
+    const me = aMe('wms');
     return html`
-      ${mHead('Профиль')}
-      ${mCard(null, named(av(name, 52), name, `${role || 'Кладовщик'} · склад ${ownWh()}`))}
-      ${chats && mSec(null, chats)}
+      ${mHead('Профиль')}${mProfile(me, `${me.role || 'Кладовщик'} · склад ${ownWh()}`)}
       ${mSec('Терминал', [
         mRow({ icon: 'scan', title: 'Zebra TC21 №14', sub: 'Батарея 76% · Wi-Fi «Tarvik-Склад»' }),
         mRow({ icon: 'printer', title: 'Принтер этикеток ZD421', sub: 'Рампа 2, подключён' }),

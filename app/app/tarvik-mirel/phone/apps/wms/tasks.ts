@@ -1,7 +1,7 @@
 import { type WarehouseTask, WT_KIND, WT_ST, wtProg } from '#data';
-import { empty, html, item, type Markup, panel, pill, pillOf, stats, tile } from '#kit';
+import { empty, html, item, type Markup, pill, pillOf, tile } from '#kit';
 import { doneInShift } from '#modules/erp/tasks/tasks.ts';
-import { mSec, mTopHead } from '../../shell/parts.ts';
+import { mFigures, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { progressBar } from './lines.ts';
 import { ownTasks, ownWh, wMe, wMine } from './own.ts';
@@ -33,15 +33,11 @@ MS.w_tasks = {
     const tasks = wMine();
     return html`
       ${mTopHead(`ТСД Zebra TC21 №14 · склад ${ownWh()}`)}
-      ${panel(
-        null,
-        stats([
-          ['В работе', tasks.length],
-          ['Выполнено', doneInShift(wMe(), ownTasks())],
-          ['Точность', '99,8%'],
-        ]),
-        { cls: 'm-three' },
-      )}
+      ${mFigures([
+        { label: 'В работе', value: tasks.length },
+        { label: 'Выполнено', value: doneInShift(wMe(), ownTasks()) },
+        { label: 'Точность', value: '99,8%' },
+      ])}
       ${
         tasks.length
           ? mSec('Мои задания', tasks.map(card))

@@ -1,13 +1,13 @@
 import { ME } from '#data';
 import { VMODS } from '#industries/engine/registry.ts';
-import { A, av, count, html, inSentence, type Markup, type Piece, S, store } from '#kit';
+import { A, count, html, inSentence, type Markup, type Piece, S, store } from '#kit';
 import { ENT, PER, trashed } from '#records';
 import { pCreatable } from '#roles/frame/create-menu.ts';
 import { go, type Module, mayCreate, navGroups, showFrame } from '#shell';
-import { cxRowM } from '../../messenger/entry.ts';
 import { MX_LISTS } from '../../records/list/lists.ts';
 import { screenOf } from '../../shell/modules.ts';
 import { mCard, mHead, mRow, mSec, mTiles, type Tile } from '../../shell/parts.ts';
+import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import './help.ts';
@@ -40,17 +40,6 @@ const industries = (): Piece => {
     ${places('Отраслевые модули', onPhone(ownSections().filter(({ id }) => VMODS[id])))}
     ${use && mSec(null, mRow({ icon: 'puzzle', title: 'Модули и отрасли', sub: 'Каталог, шаблоны и новый бизнес', use }))}`;
 };
-
-const profile = (): Markup =>
-  mSec(null, [
-    cxRowM(),
-    mRow({
-      lead: av(ME.name, 44),
-      title: ME.name,
-      sub: PER()?.n ?? `${ME.role}, Tarvik Group`,
-      use: toScreen('settings'),
-    }),
-  ]);
 
 const system = (): Markup =>
   mSec(null, [
@@ -102,7 +91,7 @@ MS.more = {
     hints: ['Профиль и настройки', 'Версия для ПК'],
   },
   render: () => html`
-    ${mHead('Ещё')}${profile()}
+    ${mHead('Ещё')}${mProfile(ME, PER()?.n ?? `${ME.role}, Tarvik Group`)}
     ${PER() ? places('Мои разделы', onPhone(ownSections())) : html`${places('Модули', sections())}${system()}`}
     ${places('Записи', lists())}${records()}
     ${PER() ? system() : industries()}
