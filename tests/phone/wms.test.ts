@@ -57,7 +57,7 @@ test('the storekeeper has their own tasks alone, the most urgent first', async (
   for (const { id } of own) xSetStatus('wtask', id, 'done');
   mgo('w_tasks');
   expect(text('.m-body .empty b')).toBe('Все задания выполнены');
-  expect($$('.stats dd').map(words)).toEqual(['0', '14', '99,8%']);
+  expect($$('.m-few .value').map(words)).toEqual(['0', '14', '99,8%']);
 });
 
 test('a picking goes from cell to cell; what is missing stays so, and the head of the warehouse hears of it', async () => {
