@@ -1,4 +1,4 @@
-import { $, isTyping } from '#kit';
+import { inFrame, isTyping } from '#kit';
 
 /**
  * Lets a scanner type into a field, found by its selector, wherever the focus is. On a button its Enter would press that, so
@@ -7,18 +7,19 @@ import { $, isTyping } from '#kit';
  */
 export function scansInto(selector: string, before?: () => void): () => void {
   const readNext = (): void => {
-    const field = $<HTMLInputElement>(selector);
+    const field = inFrame<HTMLInputElement>(selector);
     field?.focus({ preventScroll: true });
     field?.select();
   };
   document.addEventListener(
     'keydown',
     ({ key, ctrlKey, altKey, metaKey }) => {
-      if (!$(selector) || !/^[\p{L}\d]$/u.test(key) || ctrlKey || altKey || metaKey) return;
+      const field = inFrame(selector);
+      if (!field || !/^[\p{L}\d]$/u.test(key) || ctrlKey || altKey || metaKey) return;
       before?.();
       // A dialog that lies above the field takes the keys itself.
       const layer = (el: Element) => el.closest('.shade, .pop');
-      if (!isTyping('') && layer(document.activeElement!) === layer($(selector)!)) readNext();
+      if (!isTyping('') && layer(document.activeElement!) === layer(field)) readNext();
     },
     true,
   );

@@ -1,14 +1,10 @@
 import { type Chat, ME, PEOPLE } from '#data';
-import { $, intoSight, open, S } from '#kit';
+import { $, inFrame, intoSight, open, S } from '#kit';
 import { mayChange, PER, xModDenied } from '#records';
 import { closeAll, go, refresh, toChat } from '#shell';
 import { addChat, CHATS, chatById } from './chats.ts';
 import { isMine } from './mine.ts';
 import { cxOrg } from './people.ts';
-
-/** Finds something in the frame that is shown. The other one, of the phone or the desktop, may wait with the same chat. */
-export const inFrame = <E extends HTMLElement = HTMLElement>(selector: string): E | null =>
-  $<E>(`${selector}:not([hidden] *)`);
 
 /** Where the user writes, while that is on the page. */
 export const box = () => inFrame<HTMLTextAreaElement>('#cxText');

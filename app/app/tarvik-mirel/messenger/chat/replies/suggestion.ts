@@ -1,10 +1,10 @@
 import { mirelText } from '#assistant/model/text.ts';
 import { sound } from '#assistant/tools/new-name.ts';
 import { type Chat, ME } from '#data';
-import { A, keepUse, last, putText, toast, topDialog } from '#kit';
+import { A, inFrame, keepUse, last, putText, toast, topDialog } from '#kit';
 import { chatById } from '../chats.ts';
 import { cxCur } from '../mine.ts';
-import { inFrame, openChat } from '../open.ts';
+import { openChat } from '../open.ts';
 import { cxShort } from '../people.ts';
 import { gistOf, lastWords } from './talk.ts';
 

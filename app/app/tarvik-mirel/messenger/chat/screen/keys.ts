@@ -1,8 +1,8 @@
-import { $, run, S } from '#kit';
+import { $, inFrame, run, S } from '#kit';
 import { screenKey } from '#records';
 import { SHORTCUTS } from '#shell';
 import { cxCur } from '../mine.ts';
-import { box, inFrame, openChat } from '../open.ts';
+import { box, openChat } from '../open.ts';
 import { listed } from './listed.ts';
 
 /** Gives a key a meaning in the messenger. Whoever is writing holds Alt. */

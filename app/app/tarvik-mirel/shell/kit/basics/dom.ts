@@ -7,6 +7,10 @@ export const $$ = <E extends HTMLElement = HTMLElement>(selector: string, root: 
   ...root.querySelectorAll<E>(selector),
 ];
 
+/** Finds something in the frame that is shown. The other one, of the phone or the desktop, may wait with the same. */
+export const inFrame = <E extends HTMLElement = HTMLElement>(selector: string): E | null =>
+  $<E>(`${selector}:not([hidden] *)`);
+
 /** The element, or what does the same in its place, about the same item, since the page was drawn anew. */
 export function standing(el: HTMLElement, root: ParentNode = document): HTMLElement | undefined {
   if (el.isConnected) return el;

@@ -1,5 +1,5 @@
 import { showStop } from '../actions/in-sight.ts';
-import { $, $$, standing } from '../basics/dom.ts';
+import { $, $$, inFrame, standing } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
 
 /** What takes the focus. Of radio buttons that is the chosen one, or any while none is. */
@@ -55,5 +55,5 @@ export function focusBack(way: readonly HTMLElement[] = []): void {
     (el) => el?.isConnected && el.matches(PLACE) && inSight(el) && (!top || top.contains(el)),
   );
   if (next) give(next.matches(ABLE) ? next : (next.closest<HTMLElement>('[tabindex="0"]') ?? next));
-  else if (!top?.contains(document.activeElement)) (top ?? $('main:not([hidden] *)'))?.focus({ preventScroll: true });
+  else if (!top?.contains(document.activeElement)) (top ?? inFrame('main'))?.focus({ preventScroll: true });
 }

@@ -1,6 +1,6 @@
 import { CODE_STATES, type CodeState } from '#data';
 import { scansInto } from '#industries/engine/scanner.ts';
-import { $, A, btn, eachUser, hashStr, html, inp, type Markup, mobileOn, note, panel, S } from '#kit';
+import { A, btn, eachUser, hashStr, html, inFrame, inp, type Markup, mobileOn, note, panel, S } from '#kit';
 import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
@@ -18,10 +18,7 @@ eachUser(() => {
 const LEAST = 20;
 const SHOWN = 31;
 
-/** Where a code is typed, in the frame that is shown: the phone and the desktop may both have it. */
-const FIELD = '#mkCode:not([hidden] *)';
-
-const readNext = scansInto(FIELD);
+const readNext = scansInto('#mkCode');
 
 /** What the marking system answers: the same for the same code. */
 const stateOf = (code: string): CodeState => CODE_STATES[hashStr(code) % CODE_STATES.length];
@@ -51,7 +48,7 @@ export const codeForm = (): Markup =>
 export const codeCheck = (): Markup => panel('Проверить код', codeForm());
 
 A.mkCheck = () => {
-  const field = $<HTMLInputElement>(FIELD);
+  const field = inFrame<HTMLInputElement>('#mkCode');
   S.mkCode = field?.value.trim() ?? '';
   refresh();
   // On a phone, the keyboard would hide the answer.
