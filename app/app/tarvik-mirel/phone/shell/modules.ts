@@ -104,8 +104,7 @@ const MODMAP: Record<string, string | undefined> = {
 
 /** The list of the records that the desktop has in a section, or on one of its tabs. */
 function listOf(route: string, tab?: string | null): string {
-  const seen = Object.keys(ENT).filter((type) => can(type, 'view'));
-  const own = seen.filter((type) => ENT[type]!.route === route);
+  const own = Object.keys(ENT).filter((type) => ENT[type]!.route === route && can(type, 'view'));
   const type = own.find((one) => ENT[one]!.tab === tab) ?? (own.length === 1 ? own[0] : '');
   return type && `xl ${type}`;
 }
@@ -126,8 +125,9 @@ export function screenOf(route: string, tab?: string | null): readonly [id: stri
   const isMain = !tab || tab === MODS[route]?.tabs[0]?.[0] || !main?.startsWith('xl ');
   const known = MODMAP[`${route}.${tab}`] ?? (isMain ? main : undefined);
   if (known === '') return;
-  const places = [...(known?.split(' | ') ?? []), (!known || isOffice()) && listOf(route, tab)];
-  const place = places.find((one) => one && isThere(...split(one)));
+  const place =
+    known?.split(' | ').find((one) => isThere(...split(one))) ??
+    (!known || isOffice() ? listOf(route, tab) : undefined);
   // A head has the own department behind a tab.
   if (place === headDept(PER())[2] && isOpen('h_dept')) return ['h_dept'];
   if (place) return split(place);

@@ -110,7 +110,7 @@ export const mFigures = (figures: readonly KeyFigure[]): Markup =>
   html`<div class="kpis m-few">${figures.map(kpi)}</div>`;
 
 /** The bell with the number of unread notifications. */
-export const mBell = (): Markup => {
+const mBell = (): Markup => {
   const n = unread();
   return html`<button type="button" class="btn icon ghost m-bell" data-a="mGo" data-v="notifs" title="Уведомления" aria-label="Уведомления${n > 0 && `, непрочитанных: ${n}`}">
     ${ic('bell')}${n > 0 && html`<i>${n > 99 ? '99+' : n}</i>`}

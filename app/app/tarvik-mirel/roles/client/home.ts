@@ -29,7 +29,7 @@ const BOUGHT_BEFORE = 212_000_000;
 const seesMoney = (): boolean => can('invoice', 'view');
 
 /** How the client's dealings with the holding stand. */
-export function dealings(): Markup[] {
+function dealings(): Markup[] {
   const orders = xRows('b2b');
   const bought = BOUGHT_BEFORE + sum(orders.filter(({ st }) => st !== 'cancel').map((r) => r.sum));
   const all: (KeyFigure | false)[] = [

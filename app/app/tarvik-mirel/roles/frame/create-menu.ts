@@ -16,9 +16,7 @@ const PCREATE_ORDER = `
 /** What everybody can create. It stands behind what belongs to the persona's own work. */
 const PGENERIC = ['req', 'leave', 'visitor', 'booking', 'task'];
 
-const PARTNERS = ['b2b', 'ticket'];
-
-/** The record types that a persona may create. */
+/** The record types that a persona may create. Partners only order: they write to the support in a form of its own. */
 export function pCreatable(of: Persona): string[] {
   const added = Object.keys(ENT).filter((type) => ENT[type]!.create);
   const types = [...PCREATE_ORDER, ...added].filter(
@@ -27,7 +25,7 @@ export function pCreatable(of: Persona): string[] {
       isTypeInUse(type) &&
       !ENT[type].noCreate &&
       ['full', 'own'].includes(pEnt(of, type)) &&
-      (!of.ext || PARTNERS.includes(type)),
+      (!of.ext || type === 'b2b'),
   );
   const isGeneric = (type: string) => PGENERIC.includes(type);
   return [...types.filter((type) => !isGeneric(type)), ...types.filter(isGeneric)];
@@ -36,12 +34,12 @@ export function pCreatable(of: Persona): string[] {
 const MOST = 14;
 
 function items(of: Persona): MenuItem[] {
-  // A partner's message to the support has a form of its own.
-  const types = pCreatable(of).filter((type) => !of.ext || type !== 'ticket');
-  const lines = types.slice(0, MOST).map((type): MenuItem => {
-    const { nw, icon, route = '' } = ENT[type]!;
-    return { label: nw, sub: MODS[route]?.name, icon, a: 'xCreateT', data: { t: type } };
-  });
+  const lines = pCreatable(of)
+    .slice(0, MOST)
+    .map((type): MenuItem => {
+      const { nw, icon, route = '' } = ENT[type]!;
+      return { label: nw, sub: MODS[route]?.name, icon, a: 'xCreateT', data: { t: type } };
+    });
   if (of.id === 'client')
     lines.push({ label: 'Обращение', sub: 'Брак, доставка, документы', icon: 'lifebuoy', a: 'clTicket' });
   const catalog = link('desk', 'catalog');

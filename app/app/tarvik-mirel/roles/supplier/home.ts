@@ -77,7 +77,7 @@ export const inWork = (): Markup =>
   });
 
 /** How the supplier's dealings with the holding stand. */
-export const dealings = (): Markup[] => [
+const dealings = (): Markup[] => [
   inWork(),
   expected(),
   kpi({ label: 'Поставки вовремя', value: pct(VD.ot, 0, false), dl: 'за 12 месяцев', icon: 'clock' }),
