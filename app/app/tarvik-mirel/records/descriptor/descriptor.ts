@@ -391,12 +391,13 @@ export interface Descriptor<R extends object> {
 /** How the create or edit form opens. */
 export interface FormOptions {
   preset?: Row;
-  /** The draft is offered nevertheless, for all other fields. */
-  resumes?: true;
   focus?: string;
-  /** Gets the new record. On the phone, the person then stays where the form was opened, unless it `leads` to the record. */
   after?(r: Row): void;
-  leads?: boolean;
+  /**
+   * Nothing waits for the record, although there is a `preset` or something comes `after`: the form offers to go on with a
+   * draft in all other fields, and the phone goes on to the record.
+   */
+  forItself?: true;
   /** No "Создать и ещё". */
   single?: boolean;
 }

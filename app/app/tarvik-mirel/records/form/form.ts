@@ -44,8 +44,8 @@ const aboutNew = (d: Ent, { single }: FormOptions) => ({
 });
 
 /** Offers above the fields of a new record: to go on with its draft, and to have it filled in from a text. */
-const formOffers = (d: Ent, { preset, resumes }: FormOptions): Markup =>
-  html`${(!preset || resumes) && draftNote(d.type)}${d.ai && aiPanel()}`;
+const formOffers = (d: Ent, { preset, forItself }: FormOptions): Markup =>
+  html`${(!preset || forItself) && draftNote(d.type)}${d.ai && aiPanel()}`;
 
 /** Shows the form of a record, or of a new one without `r`, in a dialog. On the phone, that looks like one of its screens. */
 export const showForm = open((d: Ent, r: Row | undefined, options: FormOptions): RecordForm => {

@@ -26,7 +26,7 @@ onPhone(createFrom, (inner, form, d, values, more) => {
 onPhone(leadOn, (inner, form, d, r) => {
   const done = `${d.one} ${gw(d, 'создан', 'создана', 'создано')}`;
   if (topModal() || DRAWER) return toast(done);
-  if (form.options.after && !form.options.leads) return inner(form, d, r);
+  if (form.options.after && !form.options.forItself) return inner(form, d, r);
   if (!d.inner && can(d.type, 'view', r)) xOpen(d.type, idOf(d.type, r));
   toast(done, 'ok', { label: 'Ещё', fn: () => xForm(d.type) });
 });

@@ -85,7 +85,7 @@ A.clCartClear = () => {
 /** Orders what is in the cart, which is empty after that. */
 function checkout(): void {
   const lines = cartLines();
-  if (lines.length) xNew('b2b', { lines }, { single: true, leads: true, resumes: true, after: () => fill({}) });
+  if (lines.length) xNew('b2b', { lines }, { single: true, forItself: true, after: () => fill({}) });
 }
 
 A.clCheckout = checkout;
