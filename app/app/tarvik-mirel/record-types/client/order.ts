@@ -55,7 +55,7 @@ function linesError(lines: readonly LineItem[]): string | undefined {
 export function repeatOrder({ lines, addr, pay, slot }: ClientOrder): void {
   const free = lines.filter((line) => !lacksPapers(line));
   const barred = free.length ? lines.filter(lacksPapers) : [];
-  xNew('b2b', { lines: barred.length ? free : lines, addr, pay: payWays().includes(pay) ? pay : undefined, slot });
+  xNew('b2b', { lines: free.length ? free : lines, addr, pay: payWays().includes(pay) ? pay : undefined, slot });
   if (barred.length) toast(`Нет действующей декларации, в заказ не вошло: ${barred.map(({ n }) => n).join(', ')}`, 'warn');
 }
 

@@ -40,17 +40,23 @@ const titles = ({ signed }: Waybill): Markup =>
       )}</li>`,
   )}</ol>`;
 
-/** Signs the next title of a waybill, or says that it is closed. */
-export const nextTitle = (r: Waybill, label: string, icon?: string): Markup =>
+/** Signs the next title of a waybill, on a button that names it, or says that the waybill is closed. */
+export const nextTitle = (r: Waybill, label: (title: string) => string, icon?: string): Markup =>
   isOnTheWay(r)
-    ? changeButton(signedIn(r), label, { cls: 'sm pri', icon, a: 'epdNext', data: { id: r.id }, about: r.id })
+    ? changeButton(signedIn(r), label(TITLES[r.signed]), {
+        cls: 'sm pri',
+        icon,
+        a: 'epdNext',
+        data: { id: r.id },
+        about: r.id,
+      })
     : pill('Закрыт', 'ok');
 
 const card = (r: Waybill): Markup =>
   panel(
     html`<span class="row">${r.id}${pill('ГИС ЭПД', 'info')}</span>`,
     html`<div class="stack">${titles(r)}<p class="muted">${[r.car, r.drv && `водитель ${r.drv}`, r.st].filter(Boolean).join(' · ')}</p></div>`,
-    { sub: r.route, acts: nextTitle(r, `Подписать: ${TITLES[r.signed]?.replace(/^Т\d /, '')}`, 'signature') },
+    { sub: r.route, acts: nextTitle(r, (title) => `Подписать: ${title.replace(/^Т\d /, '')}`, 'signature') },
   );
 
 export const waybills = (): Markup => html`<div class="stack">${allWaybills().map(card)}</div>`;

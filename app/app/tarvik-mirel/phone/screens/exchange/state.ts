@@ -1,4 +1,4 @@
-import { type EDocument, TITLES, type Waybill } from '#data';
+import type { EDocument, Waybill } from '#data';
 import { empty, html, inFull, type Markup } from '#kit';
 import { can, noAccess, opens, xRows } from '#records';
 import { codeForm } from '#trade/state/marking/code-check.ts';
@@ -49,7 +49,7 @@ const waybill = (r: Waybill): Markup =>
     tone: isOnTheWay(r) ? 'acc' : 'ok',
     title: r.id,
     sub: `${r.route} · ${r.st}`,
-    right: nextTitle(r, TITLES[r.signed]?.split(' ', 1)[0]),
+    right: nextTitle(r, (title) => title.split(' ', 1)[0]),
   });
 
 const body = views('mGovV', 'Что показать', [
