@@ -1,11 +1,11 @@
 import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, inNotes, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
-import { dateStr, dDiff, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
+import { dateStr, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
 import { type Change, ent, isChanged, lic, xGet, xUpdate } from '#records';
 import { followDelivery } from '../client/follow-warehouse.ts';
 import { isOver, isToday } from '../today.ts';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { isBanked } from './courier-cash.ts';
-import { courierOf } from './courier-day.ts';
+import { courierOf, slotMin } from './courier-day.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
 import './orders-of-day.ts';
 
@@ -140,7 +140,7 @@ ent<Delivery>({
     },
     { k: 'addr', w: 208 },
     'zone',
-    { k: 'slot', sv: (r) => 24 * (dDiff(r.date) ?? 0) + Number.parseInt(r.slot, 10) },
+    { k: 'slot', sv: slotMin },
     'cour',
     'cod',
     'st',
