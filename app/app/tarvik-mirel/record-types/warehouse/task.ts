@@ -1,27 +1,12 @@
-import {
-  ME,
-  missing,
-  moved,
-  ORDERS,
-  PO,
-  SKUS,
-  type TaskLine,
-  TPRI,
-  type WarehouseTask,
-  WH,
-  WH_STAFF,
-  WT_KIND,
-  WT_ST,
-  WTASKS,
-  wtProg,
-} from '#data';
-import { dateStr, fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
+import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
+import { dateStr, named, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
 import { corrections } from '../stock/corrections.ts';
 import { withBooks } from './books.ts';
 import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';
+import { taskOverview } from './task-overview.ts';
 
 const KINDS = Object.entries(WT_KIND).map(([id, [label]]) => [id, label] as const);
 
@@ -125,7 +110,7 @@ ent<WarehouseTask>({
   },
   adds: (r) => (r.st === 'done' ? r.lines.map((line) => ['sku', line.sku, { qty: moved(r, line) }, `Складское задание ${r.id}`]) : []),
 
-  overview: linesHTML,
+  overview: taskOverview,
   related({ kind, ref }) {
     if (kind === 'recv') return [{ t: 'po', rows: PO.filter(({ id }) => id === ref) }];
     if (kind === 'pick') return [{ t: 'order', rows: ORDERS.filter(({ id }) => id === ref) }];
@@ -149,32 +134,3 @@ const firstLines = ({ wh }: WarehouseTask): TaskLine[] =>
       q: 1,
       f: 0,
     }));
-
-/** Says it where the stock hasn't changed by all that was done. */
-const partHTML = ({ put }: TaskLine): Markup | false =>
-  put !== undefined && html`<br><small class="muted">учтено ${put ? fmx(Math.abs(put), 2) : 'раньше'}</small>`;
-
-/** Says it where somebody has looked for all of it in vain. */
-const lackHTML = (line: TaskLine): Markup | false =>
-  missing(line) > 0 && html`<br><small class="toned err">не хватает ${fmx(missing(line), 2)}</small>`;
-
-/** The goods of a task. What was found or done is marked where it isn't what was expected. */
-function linesHTML({ kind, st, lines }: WarehouseTask): Markup {
-  const isCount = kind === 'count';
-  const isOff = ({ q, f }: TaskLine) => f !== null && f !== q && (isCount || st === 'done');
-  return tableHTML(
-    [
-      { l: 'Товар', r: ({ n, sku }) => nameHTML(n, sku) },
-      { l: 'Ячейка', r: ({ cell }) => html`<code>${cell}</code>` },
-      { l: isCount ? 'Учёт' : 'План', r: ({ q }) => fmx(q, 2), num: true },
-      {
-        l: 'Факт',
-        r: (line) =>
-          html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>${lackHTML(line)}${st === 'done' && partHTML(line)}`,
-        num: true,
-      },
-    ],
-    lines,
-    { cls: 'dense' },
-  );
-}
