@@ -9,7 +9,6 @@ import {
   html,
   item,
   type Markup,
-  type Piece,
   pageHead,
   panel,
   pill,
@@ -58,11 +57,14 @@ function checklist(biz: Biz, { todo }: Launch): Markup {
   );
 }
 
-/** What is still to be done for the business on show, while that begins. */
-export function launchPlan(): Piece {
+/** Draws something about the business on show, while that begins. */
+function atLaunch(draw: (biz: Biz, launch: Launch) => Markup): Markup | undefined {
   const biz = bizCur();
-  return biz?.launch && !biz.launch.off && checklist(biz, biz.launch);
+  return biz?.launch && !biz.launch.off ? draw(biz, biz.launch) : undefined;
 }
+
+/** What is still to be done for it. */
+export const launchPlan = (): Markup | undefined => atLaunch(checklist);
 
 function modules({ id }: Biz): Markup {
   const mods = BIZ_MODS[id];
@@ -124,10 +126,7 @@ function launchHTML(biz: Biz, launch: Launch): Markup {
     </div>`;
 }
 
-dashboardPage.wrap((inner) => () => {
-  const biz = bizCur();
-  return biz?.launch && !biz.launch.off ? launchHTML(biz, biz.launch) : inner();
-});
+dashboardPage.wrap((inner) => () => atLaunch(launchHTML) ?? inner());
 
 /** Changes how a business's launch stands, and says in the audit log what was done. */
 function change({ id, launch }: Biz, changes: Partial<Launch>, what: string, about: string): void {
