@@ -59,10 +59,12 @@ export function stays(): boolean {
   return isLocked();
 }
 
-const body = () => $('#phone .m-screen:not([inert]) > .m-body');
+const BODY = '#phone .m-screen:not([inert]) > .m-body';
+
+const body = () => $(BODY);
 
 /** The conversation on the screen, which scrolls in its place. */
-const talk = () => $('#phone .m-screen:not([inert]) > .m-body message-scroll');
+const talk = () => $(`${BODY} message-scroll`);
 
 /** Closes what lies above the screen. Where something is typed that would be lost, that asks first, or waits behind the lock. */
 function clearAbove(locks: boolean): void {
