@@ -61,11 +61,15 @@ const task = (r: Task): Markup => html`<div class="item"${data({ id: r.id })}>
 
 function work(): Markup {
   const all = tasks();
-  return panel('Мои задачи', all.length ? all.slice(0, MOST).map(task) : mRow({ title: 'Задач на сегодня нет' }), {
-    flush: true,
-    acts: all.length > MOST && btn(`Все ${all.length}`, { cls: 'ghost sm', data: toScreen('xl', 'task') }),
-    data: { tab: 'tasks' },
-  });
+  return panel(
+    'Мои задачи',
+    all.length ? all.slice(0, MOST).map(task) : mRow({ icon: 'listtodo', tone: 'mute', title: 'Задач на сегодня нет' }),
+    {
+      flush: true,
+      acts: all.length > MOST && btn(`Все ${all.length}`, { cls: 'ghost sm', data: toScreen('xl', 'task') }),
+      data: { tab: 'tasks' },
+    },
+  );
 }
 
 const meeting = (r: Booking): Markup =>

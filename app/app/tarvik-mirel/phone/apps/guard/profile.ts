@@ -40,7 +40,11 @@ function month(): KeyFigure[] {
 }
 
 const shift = (r: GuardShift): Markup =>
-  mRow({ icon: 'cal', title: `${fmtD(r.date, { rel: true })}, ${tmSpan(r)}`, sub: gpostN(r.post) });
+  mRow({
+    icon: 'cal',
+    title: html`${fmtD(r.date, { rel: true })}, <span class="num">${tmSpan(r)}</span>`,
+    sub: gpostN(r.post),
+  });
 
 function shifts(): Markup {
   const next = mine(xRows('gshift')).filter(({ date }) => Number(dDiff(date)) > 0);

@@ -2,7 +2,7 @@ import { GS_ST, type GuardPost, type GuardShift, gpostN, passedPoints } from '#d
 import { fmtD, html, inSentence, type Markup, note, type Piece, panel, pillOf, says } from '#kit';
 import { hasCome, isAwaited } from '#record-types/guard/shift.ts';
 import { tmSpan } from '#records';
-import { mBtn, mCard, mDo, mTopHead } from '../../shell/parts.ts';
+import { mBtn, mCard, mDo, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { gDur } from '../duty.ts';
 import { sosButton } from './alarm.ts';
@@ -26,7 +26,7 @@ const regime = ({ type }: GuardPost): string => `${inSentence(type)}${type === '
 
 function duty(): Markup {
   const [r, post] = [gShift(), gPost()];
-  if (!r) return mCard(null, html`<p class="muted">Смен на сегодня нет</p>`);
+  if (!r) return mSec(null, mRow({ icon: 'cal', tone: 'mute', title: 'Смен на сегодня нет' }));
   const place = post && html`<p>${post.obj} · ${regime(post)}</p>`;
   return panel(
     html`Смена ${fmtD(r.date, { rel: true })}, <span class="num">${tmSpan(r)}</span>`,

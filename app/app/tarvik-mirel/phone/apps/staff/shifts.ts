@@ -42,7 +42,7 @@ function now(r: StaffShift): Markup {
 const coming = (r: StaffShift): Markup =>
   mRow({
     icon: 'cal',
-    title: `${fmtD(r.date, { rel: true })}, ${tmSpan(r)}`,
+    title: html`${fmtD(r.date, { rel: true })}, <span class="num">${tmSpan(r)}</span>`,
     sub: `${r.cl} · ${r.obj} · ${worth(r)}`,
     use: { a: 'sShift', id: r.id },
   });

@@ -21,12 +21,12 @@ function body(task: WarehouseTask): Markup {
   return html`
     ${mNav(WT_KIND[kind][0])}
     ${mCard(
-      null,
+      ref,
       html`<div class="stack">
-        <div class="row"><h2 class="m-name grow">${ref}</h2>${pillOf(WT_ST, st)}</div>
         <p class="muted">${id} · склад ${wh} · до ${due}</p>
         <div>${progressBar(task)}<small class="num">${wtProg(task)}</small></div>
       </div>`,
+      pillOf(WT_ST, st),
     )}
     ${mSec(
       kind === 'count' ? 'Ячейки для пересчёта' : 'Маршрут по ячейкам',
