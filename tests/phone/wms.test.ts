@@ -47,7 +47,7 @@ test('the storekeeper has their own tasks alone, the most urgent first', async (
   expect($$('.w-card').map(({ dataset }) => dataset.p)).toEqual(['СЗ-4102', 'СЗ-4101', 'СЗ-4105']);
   expect($$('.w-card .pill').map(words)).toEqual(['Срочно', 'В работе', 'Новое']);
   mgo('w_task');
-  expect(text('.m-name')).toBe('ЗК-48207');
+  expect(text('.m-body h3')).toBe('ЗК-48207');
   // A colleague's.
   mgo('w_task', 'СЗ-4103');
   expect([text('.m-body .empty b'), $('.m-foot button')]).toEqual(['Этого задания у вас нет', null]);
