@@ -88,13 +88,13 @@ test('a picking goes from cell to cell; what is missing stays so, and the head o
   await enter(2, 'wShort', 1);
   expect(stops()[1]).toEqual(['Расхождение: 2/3', 'off']);
   click('[data-a=wFinish]');
-  const [{ id, cmt, cod }] = DELIVS.filter(({ ord }) => ord === 'ЗК-48207');
+  const [{ id, lack, cod }] = DELIVS.filter(({ ord }) => ord === 'ЗК-48207');
   expect(said().at(-1)).toBe(
     `Заказ ЗК-48207 собран, не хватает 2 шт. Создана доставка ${id}, диспетчер назначит курьера`,
   );
-  expect([cod, cmt]).toEqual([
+  expect([cod, lack]).toEqual([
     24_990 + 2 * 2990 + 18_990,
-    'Не хватает: Наушники TWS Pro, чёрные, 1 шт.; Кабель USB-C 2 м, оплётка, 1 шт.',
+    'Наушники TWS Pro, чёрные, 1 шт.; Кабель USB-C 2 м, оплётка, 1 шт.',
   ]);
   expect([S.m.screen, S.m.stack]).toEqual(['w_tasks', []]);
   expect(NOTIFS.filter(({ rec }) => rec?.[1] === 'СЗ-4102')).toEqual([]);

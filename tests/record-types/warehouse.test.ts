@@ -244,18 +244,18 @@ test('nobody brings or pays for what the pickers have not found', () => {
   for (let i = 0; i < 2; i++) {
     finish(pick);
     expect(said()).toContain(`Заказ ${ref} собран, не хватает 2 шт.`);
-    expect(brought()).toMatchObject({ cod: 1500, cmt: 'Позвонить. Не хватает: Наушники TWS Pro, чёрные, 2 шт.' });
+    expect(brought()).toMatchObject({ cod: 1500, cmt: 'Позвонить', lack: 'Наушники TWS Pro, чёрные, 2 шт.' });
     xSetStatus('wtask', pick.id, 'work');
   }
 
   // Of what isn't there at all, there is no parcel either.
   xUpdate('wtask', pick.id, { lines: lacking(pick.lines, 0) });
   finish(pick);
-  expect(brought()).toMatchObject({ cod: 500, items: 1, cmt: 'Позвонить. Не хватает: Наушники TWS Pro, чёрные, 3 шт.' });
+  expect(brought()).toMatchObject({ cod: 500, items: 1, lack: 'Наушники TWS Pro, чёрные, 3 шт.' });
   // The goods turn up.
   xUpdate('wtask', pick.id, { st: 'work', lines: pick.lines.map((one) => ({ ...one, f: one.q, short: false })) });
   finish(pick);
-  expect(brought()).toMatchObject({ cod: 3500, items: 2, cmt: 'Позвонить' });
+  expect(brought()).toMatchObject({ cod: 3500, items: 2, lack: '' });
 
   const other = sale();
   const vain = task('pick', { ref: other.id, lines: [line('EL-1042', 3)] });

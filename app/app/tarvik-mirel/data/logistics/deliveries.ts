@@ -22,6 +22,8 @@ export interface Delivery {
   items: number;
   kg: number;
   cmt: string;
+  /** What the pickers haven't found: it isn't in the parcel, and nobody pays for it. */
+  lack?: string;
   /** When the courier will be there. */
   eta?: string;
   /** Why it was not handed over. */

@@ -122,6 +122,7 @@ ent<Delivery>({
     { k: 'items', l: 'Мест', t: 'number', min: 1, def: 1 },
     { k: 'kg', l: 'Вес, кг', t: 'number', min: 0 },
     { k: 'cmt', l: 'Комментарий курьеру', t: 'textarea', rows: 2, w: 2 },
+    { k: 'lack', l: 'Не хватает', ro: true, w: 2, when: (r) => !!r.lack },
     { k: 'eta', l: 'Прибытие', ro: true, when: (r) => !!r.eta },
     { k: 'pod', l: 'Подтверждение вручения', ro: true, when: (r) => !!r.pod },
     { k: 'paidBy', l: 'Оплачено при вручении', ro: true, when: (r) => !!r.paidBy },

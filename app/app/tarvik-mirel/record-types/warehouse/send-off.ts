@@ -9,28 +9,20 @@ const isCash = ({ pay = '' }: Order): boolean => /(?<!без)нал/i.test(pay);
 /** Whether a delivery may still bring, or has brought, what it is for. */
 const isGood = ({ st }: Delivery): boolean => st !== 'fail' && st !== 'return';
 
-/** How the courier's comment on missing goods begins, behind all else that it says. */
-const LACK = 'Не хватает: ';
-
-/**
- * What changes for the courier where pickers haven't found all of an order, or have found it after all: what is missing isn't
- * in the parcel, and nobody pays for it.
- */
-function lackOf(order: Order, { cod, items, cmt }: Delivery): Partial<Delivery> | undefined {
-  const { id, lines = [], sum: total, items: all } = order;
+/** What changes for the courier where pickers haven't found all of an order, or have found it after all. */
+function lackOf(order: Order, { cod, items, lack: before }: Delivery): Partial<Delivery> | undefined {
+  const { id, lines: ordered = [], sum: total, items: all } = order;
   const picked = WTASKS.filter(({ kind, ref, st }) => kind === 'pick' && ref === id && st === 'done');
-  const lack = picked.flatMap((task) => task.lines).filter(missing);
-  const [note, before] = cmt.split(LACK);
-  if (!lack.length && before === undefined) return;
-  const price = (name: string) => lines.find(({ n }) => n === name)?.p ?? 0;
-  const paid = total - sum(lack.map((line) => missing(line) * price(line.n)));
+  const lines = picked.flatMap((task) => task.lines).filter(missing);
+  if (!lines.length && !before) return;
+  const price = (name: string) => ordered.find(({ n }) => n === name)?.p ?? 0;
+  const paid = total - sum(lines.map((line) => missing(line) * price(line.n)));
   // Others may have changed what was due, but not what an earlier picking has left of it.
-  const [due, places] = before === undefined ? [cod, items] : [isCash(order) ? total : 0, all];
-  const text = lack.map((line) => `${line.n}, ${fmx(missing(line), 2)} шт.`).join('; ');
+  const [due, places] = before ? [isCash(order) ? total : 0, all] : [cod, items];
   return {
     cod: Math.min(due, Math.max(0, TAX.r2(paid))),
-    items: Math.max(1, Math.min(places, all - lack.filter(({ f }) => !f).length)),
-    cmt: [note.replace(/\. $/, ''), text && LACK + text].filter(Boolean).join('. '),
+    items: Math.max(1, Math.min(places, all - lines.filter(({ f }) => !f).length)),
+    lack: lines.map((line) => `${line.n}, ${fmx(missing(line), 2)} шт.`).join('; '),
   };
 }
 
@@ -46,15 +38,15 @@ export function sendOff(ref: string | undefined): { delivery: Delivery; isNew: b
   if (known?.st === 'done') return;
   xUpdate('order', ref, { st: 'ship' });
   const delivery = known ?? deliver(order);
-  const { cod, items, cmt } = delivery;
-  const lack = lackOf(order, delivery);
-  if (lack) xUpdate('delivery', delivery.id, lack);
+  const { cod, items, lack } = delivery;
+  const lacks = lackOf(order, delivery);
+  if (lacks) xUpdate('delivery', delivery.id, lacks);
   return {
     delivery,
     isNew: !known,
     undo() {
       if (!known) xDelete('delivery', delivery.id, { quiet: true });
-      else if (lack) xUpdate('delivery', delivery.id, { cod, items, cmt });
+      else if (lacks) xUpdate('delivery', delivery.id, { cod, items, lack });
       xUpdate('order', ref, { st });
     },
   };

@@ -38,6 +38,7 @@ const recipient = (r: Delivery): Markup =>
       sub: 'Номер скрыт, звонок через подменный номер',
       right: btn('Позвонить', { icon: 'call', data: CALL }),
     })}
+    ${r.lack && mRow({ icon: 'alert', tone: 'warn', title: r.lack, sub: 'Не хватает в заказе' })}
     ${r.cmt && mRow({ icon: 'msg', title: r.cmt, sub: 'Комментарий клиента' })}
     ${mRow({ icon: 'box', title: load(r).join(', '), sub: r.ord && `Заказ ${r.ord}` })}
     ${mRow({ icon: 'coins', title: r.pay, sub: r.cod > 0 ? `Наложенный платёж ${inFull(r.cod)}` : 'Ничего не берите с клиента' })}`,

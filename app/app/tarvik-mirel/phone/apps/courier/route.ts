@@ -32,6 +32,7 @@ const nextDelivery = (r: Delivery): Markup =>
         </div>
       </div>
       <div class="row">${pillOf(DV_ST, r.st)}${due(r, 'Оплачено онлайн')}</div>
+      ${r.lack && note('alert', `Не хватает: ${r.lack}`, 'warn')}
       ${r.cmt && note('msg', r.cmt)}
       <div class="m-quick">
         ${btn('Навигатор', { icon: 'nav', data: NAVIGATE })}
