@@ -2,7 +2,7 @@ import { $, afterFrame, drawCharts, element, gcCharts, html, isNarrow, type Mark
 import { pulseStart } from '#shell';
 import { mScreenHTML } from './screen.ts';
 import { isLocked, MS } from './screens.ts';
-import { drawShots, stageHTML } from './stage.ts';
+import { drawShots, followList, stageHTML } from './stage.ts';
 
 const root = () => $('#phone');
 
@@ -21,6 +21,7 @@ export function mRender(): void {
   phone.className = `${isWhole ? 'whole' : ''} ${isLocked() ? 'locked' : ''}`;
   patch(phone, isWhole ? phoneHTML(false) : stageHTML(phoneHTML(true)));
   fit(phone);
+  followList(phone);
   drawCharts(phone);
   gcCharts();
   pulseStart();

@@ -38,7 +38,6 @@ function roleChip(): Markup {
 
 const topBar = (): Markup => html`<header class="m-top" data-id="top">
   ${logoSVG(24)}${nameHTML(MAPPS[curApp()].n, `${MAPPS[curApp()].sub} · iOS и Android`)}
-  <span class="grow"></span>
   ${roleChip()}
   <span class="demo" title="Все цифры в прототипе демонстрационные">Демо-данные</span>
   ${seg(
@@ -91,6 +90,16 @@ function sidePanel(): Markup {
     </section>
     <p class="muted">Откройте эту страницу на смартфоне — приложение запустится во весь экран без рамки.</p>
   </aside>`;
+}
+
+/** The screen that the list beside the phone has in sight. */
+let listed = '';
+
+/** Brings the present screen into sight in the list, which otherwise stays as it was scrolled. */
+export function followList(root: HTMLElement): void {
+  if (listed === S.m.screen) return;
+  listed = S.m.screen;
+  $('.m-list .on', root)?.scrollIntoView({ block: 'nearest' });
 }
 
 /** The owner may look at all apps, everybody else at their own. */
