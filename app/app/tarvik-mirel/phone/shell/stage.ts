@@ -99,7 +99,10 @@ let listed = '';
 export function followList(root: HTMLElement): void {
   if (listed === S.m.screen) return;
   listed = S.m.screen;
-  $('.m-list .on', root)?.scrollIntoView({ block: 'nearest' });
+  const [list, now] = [$('.m-list', root), $('.m-list .on', root)];
+  if (!list || !now) return;
+  const [box, line] = [list, now].map((el) => el.getBoundingClientRect());
+  if (line.top < box.top || line.bottom > box.bottom) list.scrollTop += line.top - box.top - box.height / 2;
 }
 
 /** The owner may look at all apps, everybody else at their own. */
