@@ -26,7 +26,7 @@ const STATES: Partial<Record<Patrol['st'], string>> = { plan: 'Обход ещё
 const progress = (r: Patrol): Markup =>
   mCard(
     null,
-    html`<div class="row">${ring((100 * passedPoints(r.pts)) / r.pts.length, 64, 6, 'var(--accent)')}
+    html`<div class="row">${ring((100 * passedPoints(r.pts)) / r.pts.length, 64, 7, 'var(--accent)', passedPoints(r.pts))}
       <div><b class="value">${passed(r)}</b><p class="muted">${STATES[r.st] ?? labelOf(PT_ST, r.st)}</p></div></div>`,
   );
 
