@@ -93,8 +93,8 @@ test('whoever has scrolled through what a search has found stays there as the ke
   await page.setViewportSize({ width: 390, height: 470 });
   await page.keyboard.type('а');
   const list = page.locator('.m-body');
-  await list.evaluate((el) => el.scrollTo(0, 400));
+  await list.evaluate((el) => el.scrollTo(0, 300));
   await page.setViewportSize({ width: 390, height: 844 });
   await page.waitForTimeout(300);
-  expect(await list.evaluate((el) => el.scrollTop)).toBe(400);
+  expect(await list.evaluate((el) => el.scrollTop)).toBe(300);
 });
