@@ -164,7 +164,10 @@ export const mTiles = (all: readonly Tile[]): Markup =>
   )}</div>`;
 
 /** The few things that people take the phone out for: those that the user may do. Without an icon, it is Mirel's. */
-export function mDo(all: readonly (readonly [label: string, icon: string, use?: Data | false])[]): Markup | false {
+export function mDo(
+  all: readonly (readonly [label: string, icon: string, use?: Data | false])[],
+  title = 'Быстрые действия',
+): Markup | false {
   const open = all.flatMap(([label, icon, use]) =>
     use
       ? html`<button type="button"${data(use)}><i class="${!icon && 'own'}">${icon ? ic(icon, 24) : logoSVG(24)}</i>${label}</button>`
@@ -172,9 +175,7 @@ export function mDo(all: readonly (readonly [label: string, icon: string, use?: 
   );
   // Two rows are as long as each other.
   const columns = open.length > 4 ? Math.ceil(open.length / 2) : open.length;
-  return (
-    open.length > 1 && mCard('Быстрые действия', html`<div class="m-do" style="--columns:${columns}">${open}</div>`)
-  );
+  return open.length > 1 && mCard(title, html`<div class="m-do" style="--columns:${columns}">${open}</div>`);
 }
 
 /** The next step on a screen: a button as wide as the phone. */

@@ -11,7 +11,7 @@ import { fresh } from '../../screens/home/notifications.ts';
 import { requestRow, toDecide } from '../../screens/home/requests.ts';
 import { aMe } from '../../shell/apps.ts';
 import { screenOf } from '../../shell/modules.ts';
-import { mCard, mRow, mSec, mTopHead } from '../../shell/parts.ts';
+import { mDo, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { aHead } from './head.ts';
 
@@ -54,8 +54,10 @@ function requests(): Piece {
 /** What a head creates most. */
 function creating(): Piece {
   const types = pCreatable(aHead()).slice(0, 4);
-  const button = (t: string) => btn(ENT[t]!.one, { icon: ENT[t]!.icon, a: 'xCreateT', data: { t } });
-  return types.length > 0 && mCard('Создать', html`<div class="m-anew">${types.map(button)}</div>`);
+  return mDo(
+    types.map((t) => [ENT[t]!.one, ENT[t]!.icon, { a: 'xCreateT', t }]),
+    'Создать',
+  );
 }
 
 function news(): Markup {
