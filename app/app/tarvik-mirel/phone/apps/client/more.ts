@@ -1,5 +1,5 @@
-import { CL, DOCS, type Doc } from '#data';
-import { av, html, type Markup } from '#kit';
+import { CL, DOCS, type Doc, type Ticket, TKT_ST } from '#data';
+import { av, html, labelOf, type Markup } from '#kit';
 import { can, changeButton, mayChange } from '#records';
 import { ownQuestions } from '#roles/client/talk/questions.ts';
 import { chatLink } from '#shell';
@@ -46,9 +46,18 @@ const contacts = (): Markup =>
 /** So many conversations with the support are of interest. */
 const MOST = 4;
 
+const question = ({ id, subj, st }: Ticket): Markup =>
+  mRow({
+    icon: 'lifebuoy',
+    tone: st === 'closed' ? 'ok' : 'acc',
+    title: subj,
+    sub: `${id} · ${labelOf(TKT_ST, st)}`,
+    use: { a: 'clTkOpen', id },
+  });
+
 function questions(): Markup | false {
   const own = ownQuestions().slice(0, MOST);
-  return own.length > 0 && mSec('Ваши обращения', own);
+  return own.length > 0 && mSec('Ваши обращения', own.map(question));
 }
 
 MS.k_more = {

@@ -2,7 +2,7 @@ import { gpostN } from '#data';
 import { A, btn, closeModal, formVals, html, openModal, qrSVG, toast, topModal, txa, verb } from '#kit';
 import { comeToPost, hasCome, isAwaited } from '#record-types/guard/shift.ts';
 import { guardFields, xGet, xNotify, xSetStatus, xUpdate } from '#records';
-import { mRow, mSec } from '../../shell/parts.ts';
+import { mRow } from '../../shell/parts.ts';
 import { gPost, gSenior, gShift } from './post.ts';
 
 A.gCheckin = () => {
@@ -12,10 +12,10 @@ A.gCheckin = () => {
     sub: post?.n,
     body: html`<div class="stack">
       <div class="m-code">${qrSVG(post?.id ?? '', 176, 'QR-код на стойке')}</div>
-      ${mSec(null, [
-        mRow({ icon: 'check', tone: 'ok', title: 'Геолокация подтверждена', sub: '8 м от поста, точность 5 м' }),
-        mRow({ icon: 'check', tone: 'ok', title: 'Лицо совпадает с профилем', sub: 'Проверка Face ID' }),
-      ])}
+      <div>
+        ${mRow({ icon: 'check', tone: 'ok', title: 'Геолокация подтверждена', sub: '8 м от поста, точность 5 м' })}
+        ${mRow({ icon: 'check', tone: 'ok', title: 'Лицо совпадает с профилем', sub: 'Проверка Face ID' })}
+      </div>
     </div>`,
     foot: btn('Подтвердить начало смены', { cls: 'pri', a: 'gCheckinOk' }),
   });
@@ -51,7 +51,7 @@ A.gEnd = () =>
       noFocus: true,
       data: gShift()?.id,
       body: html`<div class="stack">
-        ${mSec(null, [tick('gCalm', 'Происшествий не было'), tick('gHanded', 'Пост передан сменщику', 'Ключи, рация, журнал')])}
+        <div>${tick('gCalm', 'Происшествий не было')}${tick('gHanded', 'Пост передан сменщику', 'Ключи, рация, журнал')}</div>
         ${txa('gNote', 'Комментарий к смене', '', 3, html`aria-label="Комментарий к смене"`)}
       </div>`,
       foot: btn('Завершить', { cls: 'pri', a: 'gEndOk' }),

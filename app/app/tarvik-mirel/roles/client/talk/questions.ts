@@ -24,11 +24,8 @@ const line = ({ id, subj, st }: Ticket): Markup =>
     id,
   });
 
-/** What the client has asked; each line opens the conversation. */
-export const ownQuestions = (): Markup[] =>
-  xRows('ticket')
-    .filter(({ cust }) => cust === CL.co)
-    .map(line);
+/** What the client has asked. */
+export const ownQuestions = (): Ticket[] => xRows('ticket').filter(({ cust }) => cust === CL.co);
 
 /** That, and what all clients ask. */
 export function questions(): Markup {
@@ -37,7 +34,7 @@ export function questions(): Markup {
     ${panel(
       'Ваши обращения',
       own.length
-        ? own
+        ? own.map(line)
         : empty('lifebuoy', 'Обращений нет', 'Если что-то пошло не так — напишите нам, ответим в течение часа'),
       {
         cls: 'c6',
