@@ -19,6 +19,8 @@ export class App {
   readonly #profile = mkdtempSync(join(tmpdir(), 'tarvik-'));
   #browser?: BrowserContext;
   readonly #prepare?: (page: Page) => unknown;
+  /** Whether it is also used by a finger. */
+  protected readonly hasTouch: boolean = false;
 
   /** The window that was opened last. What follows is done there. */
   page!: Page;
@@ -47,6 +49,7 @@ export class App {
     this.#browser ??= await chromium.launchPersistentContext(this.#profile, {
       ...(await lean()),
       viewport: { width: 1440, height: 900 },
+      hasTouch: this.hasTouch,
       locale: 'ru-RU',
       reducedMotion: 'reduce',
     });
@@ -87,6 +90,7 @@ export class App {
   /** Ends everything, and leaves nothing behind. */
   async remove(): Promise<void> {
     await this.#browser?.close();
+    this.#browser = undefined;
     rmSync(this.#profile, { recursive: true, force: true });
   }
 }

@@ -1,84 +1,66 @@
-import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { App, textOf } from './app.ts';
 import { amount, money } from './courier-money.ts';
-import { press } from './press.ts';
+import { Phone } from './phone.ts';
 
-const app = new App();
-let page: Page;
-afterEach(() => app.remove());
+const phone = new Phone();
+const { tap, fill, said, text, section, tab } = phone;
+afterEach(() => phone.remove());
 
-const screen = (selector: string) => textOf(page, `#phone ${selector}`);
-const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const ROLE = 'courier';
 
-/** The courier takes out the phone. */
-async function onPhone(): Promise<void> {
-  await page.setViewportSize({ width: 390, height: 844 });
-  await page.locator('#phone .m-body').waitFor();
-  await press(page, { a: 'mRoleSet', v: 'courier' });
-}
-
-/** The office looks at the same. */
-async function atDesk(): Promise<void> {
-  await press(page, { a: 'mRoleSet', v: 'owner' });
-  await page.setViewportSize({ width: 1440, height: 900 });
-}
-
-/** The next step, which a hasty thumb presses twice. */
-const step = (name: string) => page.locator('.m-foot').getByRole('button', { name }).dblclick();
-
-/** Hands the next delivery over. `pay` does what is to be done about the money. */
+/** Hands the next delivery over. `pay` does what is to be done about the money. A hasty thumb presses each step twice. */
 async function handOver(pay?: () => Promise<unknown>): Promise<void> {
-  await step('Вручить заказ');
-  const code = /Демо-код: (\d{4})/.exec(await textOf(page, '.modal header'))![1];
-  await page.getByLabel('Код из SMS').fill(code);
+  await tap('Вручить заказ', 2);
+  const code = /Демо-код: (\d{4})/.exec(await text('.modal header'))![1];
+  await fill('Код из SMS', code);
   await pay?.();
-  await button('Вручено').dblclick();
-  await page.locator('.toast', { hasText: 'вручена' }).last().waitFor();
+  await tap('Вручено', 2);
+  await said('вручена');
 }
 
 test('a courier’s day: the office has the deliveries, the cash and its posting, and the next morning brings new ones', async () => {
-  page = await app.open('', '2026-10-14T14:10');
-  const [held, handedIn, inDesk, turnover] = await money(app);
-  await onPhone();
-  expect(await screen('.m-body .ends')).toBe('Выполнено 9 из 14 наличные 184 500 ₽');
+  const day = () => text('.m-body .ends');
+  await phone.start('owner', '2026-10-14T14:10');
+  await phone.sitDown('owner');
+  const [held, handedIn, inDesk, turnover] = await money(phone);
+  await phone.take(ROLE);
+  expect(await day()).toBe('Выполнено 9 из 14 наличные 184 500 ₽');
   await handOver(async () => {
-    await page.getByRole('tab', { name: 'Наличные' }).click();
-    await page.getByLabel(/^Получено от клиента/).fill('31000');
+    await tap(phone.page.getByRole('tab', { name: 'Наличные' }));
+    await phone.page.getByLabel(/^Получено от клиента/).fill('31000');
   });
-  await step('Выехал к клиенту');
+  await tap('Выехал к клиенту', 2);
   await handOver();
-  await step('Забрал на складе');
+  await tap('Забрал на складе', 2);
   // Each press is another piece.
-  await button('Сканировать').click({ clickCount: 3 });
-  await page.locator('.toast', { hasText: 'Заказ у вас' }).waitFor();
+  await tap('Сканировать', 3);
+  await said('Заказ у вас');
 
-  await page.reload();
-  await step('Выехал к клиенту');
+  await phone.restart();
+  await tap('Выехал к клиенту', 2);
   await handOver();
-  expect(await screen('.m-body .ends')).toBe('Выполнено 12 из 14 наличные 215 400 ₽');
-  await page.locator('.m-tabs').getByRole('button', { name: 'Касса' }).click();
-  expect(await screen('.m-body .item:has-text("ДС-7716")')).toContain('52 800 ₽ ДС-7716 · Григорий М. · QR по СБП');
-  await step('Сдать 215 400 ₽ в кассу');
-  await button('Сдать').dblclick();
-  await page.locator('.toast', { hasText: 'Сдано 215 400 ₽' }).waitFor();
+  expect(await day()).toBe('Выполнено 12 из 14 наличные 215 400 ₽');
+  await tap('Касса');
+  expect(await text('.m-body .item', 'ДС-7716')).toContain('52 800 ₽ ДС-7716 · Григорий М. · QR по СБП');
+  await tap('Сдать 215 400 ₽ в кассу', 2);
+  await tap('Сдать', 2);
+  await said('Сдано 215 400 ₽');
 
-  await atDesk();
+  await phone.sitDown('owner');
   const cash = 184_500 + 30_900;
-  expect(await money(app)).toEqual([held - 184_500, handedIn + cash, inDesk + cash, turnover + cash]);
-  await app.tab('Журнал проводок');
+  expect(await money(phone)).toEqual([held - 184_500, handedIn + cash, inDesk + cash, turnover + cash]);
+  await tab('Журнал проводок');
   const posting = 'tbody tr:has-text("Приход в кассу: Наложенный платёж, 2 доставки") td:has-text("₽")';
-  expect(await amount(app, posting)).toBe(cash);
-  await app.section('Доставка');
-  expect(await app.text('.crew .item', 'Азиз Юлдошев')).toContain('2 / 12');
-  await app.tab('Доставки');
-  expect(await app.text('tbody tr', 'ДС-7713')).toContain('Доставлена');
-  await app.close();
+  expect(await amount(phone, posting)).toBe(cash);
+  await section('Доставка');
+  expect(await text('.crew .item', 'Азиз Юлдошев')).toContain('2 / 12');
+  await tab('Доставки');
+  expect(await text('tbody tr', 'ДС-7713')).toContain('Доставлена');
+  await phone.close();
 
-  page = await app.open('', '2026-10-15T08:30');
-  await onPhone();
+  await phone.start(ROLE, '2026-10-15T08:30');
   // He has what the day's first deliveries have brought.
-  await expect.poll(() => screen('.m-body .ends')).toBe('Выполнено 9 из 14 наличные 9 000 ₽');
+  await expect.poll(day).toBe('Выполнено 9 из 14 наличные 9 000 ₽');
   await handOver();
-  expect(app.errors).toEqual([]);
+  expect(phone.errors).toEqual([]);
 });

@@ -1,9 +1,12 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { Phone } from './phone.ts';
 
+const phone = new Phone();
+const { tap, fill, said, desk } = phone;
+afterEach(() => phone.remove());
+
 test('an employee ticks off a task, asks for a trip, books a room, signs and takes a vacation on the phone; the office has it all', async () => {
-  const phone = await Phone.open('employee', '2026-10-14T09:40');
-  const { page, tap, fill, said, desk } = phone;
+  await phone.start('employee', '2026-10-14T09:40');
 
   await tap(/^Выполнено: Единый поиск/);
   await said('Готово');
@@ -22,7 +25,7 @@ test('an employee ticks off a task, asks for a trip, books a room, signs and tak
   await tap('Забронировать');
   await said('Бронь создана');
   await phone.restart();
-  await page.locator('.m-body', { hasText: 'Встречи сегодня' }).getByText('10:00–11:00 · Ока').waitFor();
+  await phone.page.locator('.m-body', { hasText: 'Встречи сегодня' }).getByText('10:00–11:00 · Ока').waitFor();
 
   await tap(/документа ждут вас/);
   await tap(/^Подписать/);
@@ -38,5 +41,4 @@ test('an employee ticks off a task, asks for a trip, books a room, signs and tak
   expect(await desk('owner', 'booking.schedule', 'tbody tr', 'Ока')).toContain('Разбор поиска');
   expect(await desk('owner', 'hr.leave', 'tbody tr', '21 окт')).toMatch(/Максим Дорошук.* 5 .*На согласовании/);
   expect(phone.errors).toEqual([]);
-  await phone.close();
 });

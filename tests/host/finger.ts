@@ -10,8 +10,9 @@ type Target = Locator | Point;
  * and the browser may take it away. The page has to be opened with `hasTouch`.
  */
 export class Finger {
-  /** Where it is. */
+  /** Where it is, and when it was lifted last. */
   private at: Point = [0, 0];
+  private lifted = 0;
   private readonly page: Page;
   private readonly session: CDPSession;
 
@@ -65,6 +66,7 @@ export class Finger {
   /** Lifts it, and the second one. */
   async up(): Promise<void> {
     await this.send('End');
+    this.lifted = Date.now();
   }
 
   /** The browser or the system takes it away, as for a call. */
@@ -75,6 +77,15 @@ export class Finger {
   async tap(target: Target): Promise<void> {
     await this.down(target);
     await this.up();
+  }
+
+  /** Taps so many times in haste, after a look: what has just come to the place of the last tap isn’t taken for its second half. */
+  async press(target: Target, times = 1): Promise<void> {
+    const [x, y] = this.at;
+    const next = await this.find(target);
+    const isNear = Math.hypot(next[0] - x, next[1] - y) < 24;
+    if (isNear) await this.page.waitForTimeout(Math.max(0, this.lifted + 400 - Date.now()));
+    for (let i = 0; i < times; i++) await this.tap(next);
   }
 
   /** Rests on something for so many milliseconds. */

@@ -1,30 +1,13 @@
-import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { App } from './app.ts';
-import { press } from './press.ts';
+import { Phone } from './phone.ts';
 
-const app = new App();
-const { button, section, tab, text } = app;
-let page: Page;
-afterEach(() => app.remove());
-
-const PHONE = { width: 390, height: 844 };
-const DESK = { width: 1440, height: 900 };
-
-/** Somebody takes the phone to do the work of that role. At the desk, they would be shown around first. */
-async function be(role: string): Promise<void> {
-  await page.setViewportSize(PHONE);
-  await press(page, { a: 'personaGo', id: role });
-}
-
-const toScreen = (name: string) => page.locator('.m-tabs').getByRole('button', { name }).click();
-const said = (message: string) => page.locator('.toast', { hasText: message }).last().waitFor();
-
-/** A step that a hasty thumb presses twice. */
-const step = (name: string | RegExp) => button(name).dblclick();
+const phone = new Phone();
+const { tap, fill, said, text, section, tab } = phone;
+afterEach(() => phone.remove());
 
 /** What the overview of security says of the posts, the rounds of today, the incidents and the guests. */
 async function overview(): Promise<string[]> {
+  await phone.sitDown('owner');
   await section('Охрана');
   const figures = ['На постах сейчас', 'Обходы сегодня', 'Открытые происшествия', 'Гостей на объектах'];
   return Promise.all(figures.map((name) => text('.kpi', name)));
@@ -32,9 +15,9 @@ async function overview(): Promise<string[]> {
 
 /** Who was told behind the bell that somebody has come. */
 async function guestsToldTo(role: string): Promise<string[]> {
-  await be(role);
-  await page.locator('.m-bell').click();
-  const titles = await page.locator('.m-body .item b').allInnerTexts();
+  await phone.take(role);
+  await tap(phone.page.locator('.m-bell'));
+  const titles = await phone.page.locator('.m-body .item b').allInnerTexts();
   return titles.filter((title) => /приш/.test(title));
 }
 
@@ -42,55 +25,54 @@ const GUEST = 'Алексей Будзинский';
 const WALK_IN = 'Тимур Ожидаев';
 
 test('a guard’s day: security has the round, the guests and the alarm, the hosts hear of their guests, and the next day has its work', async () => {
-  page = await app.open('', '2026-10-14T12:55');
-  const before = await overview();
-  await be('guard');
-  await step('Отметиться на посту');
-  await step('Подтвердить начало смены');
+  await phone.start('owner', '2026-10-14T12:55');
+  const [posts, , incidents] = await overview();
+  await phone.take('guard');
+  const { page } = phone;
+  // A hasty thumb presses each step twice.
+  await tap('Отметиться на посту', 2);
+  await tap('Подтвердить начало смены', 2);
   await said('Смена начата с опозданием');
 
-  await toScreen('Обход');
-  await step('Начать обход');
-  await step('Сканировать метку «Ресепшн»');
-  await button('Не могу пройти точку').click();
-  await page.getByRole('menuitem', { name: 'Нет доступа' }).click();
-  await page.reload();
-  await page.locator('.m-tabs').waitFor();
-  await toScreen('Обход');
-  await button('Сканировать метку «Серверная 14»').click();
-  await button('Сканировать метку «Паркинг -1»').click();
+  await tap('Обход');
+  await tap('Начать обход', 2);
+  await tap('Сканировать метку «Ресепшн»', 2);
+  await tap('Не могу пройти точку');
+  await tap(page.getByRole('menuitem', { name: 'Нет доступа' }));
+  await phone.restart();
+  await tap('Обход');
+  await tap('Сканировать метку «Серверная 14»');
+  await tap('Сканировать метку «Паркинг -1»');
   await said('Обход завершён с пропусками');
 
-  await toScreen('Гости');
-  await page.getByLabel('Код пропуска из SMS').fill('372950');
+  await tap('Гости');
+  await fill('Код пропуска из SMS', '372950');
   await page.keyboard.press('Enter');
-  await step('Впустить');
+  await tap('Впустить', 2);
   await said(`${GUEST} вошёл`);
-  await button('Пропуск без заявки').click();
-  await page.getByLabel('Гость').fill(WALK_IN);
-  await page.getByRole('combobox', { name: 'К кому' }).click();
-  await page.getByText('Максим Дорошук').last().click();
-  await step('Отправить на согласование');
+  await tap('Пропуск без заявки');
+  await fill('Гость', WALK_IN);
+  await tap(page.getByRole('combobox', { name: 'К кому' }));
+  await tap(page.getByText('Максим Дорошук').last());
+  await tap('Отправить на согласование', 2);
   await said('Гость в списке «Ожидаются»');
-  await button(new RegExp(`^${WALK_IN}`)).click();
-  await step('Впустить');
+  await tap(new RegExp(`^${WALK_IN}`));
+  await tap('Впустить', 2);
   await said(`${WALK_IN} вошёл`);
 
-  await toScreen('Смена');
-  await button(/^Тревога/).click();
-  await button('Поднять тревогу').click();
+  await tap('Смена');
+  await tap(/^Тревога/);
+  await tap('Поднять тревогу');
   await said('Тревога передана');
   await page.clock.setFixedTime('2026-10-14T19:58');
-  await button('Завершить смену').click();
-  await page.getByLabel('Комментарий к смене').fill('Ключ от серверной у старшего');
-  await step('Завершить');
+  await tap('Завершить смену');
+  await fill('Комментарий к смене', 'Ключ от серверной у старшего');
+  await tap('Завершить', 2);
   await said('Отчёт отправлен');
 
   expect(await guestsToldTo('employee')).toEqual([`${WALK_IN} пришёл`]);
   expect(await guestsToldTo('cfo')).toEqual([]);
   expect(await guestsToldTo('sec')).toEqual([]);
-  await page.setViewportSize(DESK);
-  const [posts, , incidents] = before;
   expect(await overview()).toEqual([
     posts,
     'Обходы сегодня 3 из 6 есть пропущенные точки',
@@ -113,15 +95,14 @@ test('a guard’s day: security has the round, the guests and the alarm, the hos
     expect.stringMatching(/^12:55 Алексей Будзинский .*Вход/),
     expect.stringMatching(/^12:55 Виктор Пахомкин .*Начало смены/),
   ]);
-  await app.close();
+  await phone.close();
 
-  page = await app.open('', '2026-10-15T07:50');
-  await be('guard');
-  await step('Отметиться на посту');
-  await step('Подтвердить начало смены');
+  await phone.start('guard', '2026-10-15T07:50');
+  await tap('Отметиться на посту', 2);
+  await tap('Подтвердить начало смены', 2);
   await said('Смена начата в 07:50');
-  await toScreen('Обход');
-  await step('Начать обход');
-  await button('Сканировать метку «Ресепшн»').waitFor();
-  expect(app.errors).toEqual([]);
+  await tap('Обход');
+  await tap('Начать обход', 2);
+  await phone.button('Сканировать метку «Ресепшн»').waitFor();
+  expect(phone.errors).toEqual([]);
 });

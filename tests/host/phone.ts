@@ -1,66 +1,57 @@
-import { type Browser, chromium, type Locator, type Page } from 'playwright';
-import { lean } from '../../tools/browser.mjs';
-import { button, textOf } from './app.ts';
-import { PAGE } from './built-page.ts';
+import type { Locator } from 'playwright';
+import { App } from './app.ts';
 import { Finger } from './finger.ts';
 import { press } from './press.ts';
 
-/** Somebody at work on a phone, with one finger. */
-export class Phone {
-  /** What has gone wrong in the page. */
-  readonly errors: string[] = [];
-  readonly page: Page;
-  readonly #browser: Browser;
-  readonly #finger: Finger;
+const PHONE = { width: 390, height: 844 };
+const DESK = { width: 1440, height: 900 };
 
-  private constructor(browser: Browser, page: Page, finger: Finger) {
-    this.#browser = browser;
-    this.page = page;
-    this.#finger = finger;
-    page.on('pageerror', ({ message }) => this.errors.push(message));
+/** The application on a phone, used with one finger, and at the desks where others have the same. */
+export class Phone extends App {
+  protected override readonly hasTouch = true;
+  #finger!: Finger;
+
+  /** Opens it for somebody who works in that role, at that moment. */
+  async start(role: string, now: string): Promise<void> {
+    this.#finger = await Finger.on(await this.open('', now));
+    await this.page.setViewportSize(PHONE);
+    await this.page.evaluate((id) => localStorage.setItem('kolmo.persona', JSON.stringify(id)), role);
+    await this.restart();
   }
 
-  /** Opens the app of that role, at that moment. */
-  static async open(role: string, now: string): Promise<Phone> {
-    const browser = await chromium.launch(await lean());
-    const page = await browser.newPage({
-      hasTouch: true,
-      viewport: { width: 390, height: 844 },
-      locale: 'ru-RU',
-      reducedMotion: 'reduce',
-    });
-    page.setDefaultTimeout(60_000);
-    await page.clock.setFixedTime(now);
-    const phone = new Phone(browser, page, await Finger.on(page));
-    await page.goto(PAGE);
-    await page.locator('#phone .m-tabs').waitFor();
-    await press(page, { a: 'mRoleSet', v: role });
-    return phone;
+  /** Somebody takes the phone to do the work of that role. */
+  readonly take = async (role: string): Promise<void> => {
+    await this.page.setViewportSize(PHONE);
+    await press(this.page, { a: 'personaGo', id: role });
+  };
+
+  /** Somebody in that role looks at their desk, where those who begin there would be shown around first. */
+  readonly sitDown = async (role: string): Promise<void> => {
+    await this.take(role);
+    await this.page.setViewportSize(DESK);
+    await this.page.locator('#shell').waitFor();
+  };
+
+  /** Closes the application and opens it again. */
+  async restart(): Promise<void> {
+    await this.page.reload();
+    await this.page.locator('.m-tabs').waitFor();
   }
 
-  /** Presses a button by its name, or something else. */
-  readonly tap = (what: string | RegExp | Locator) =>
-    this.#finger.tap(typeof what === 'string' || what instanceof RegExp ? button(this.page, what) : what);
+  /** Presses a button by its name, or something else; so many times in haste. */
+  readonly tap = (what: string | RegExp | Locator, times?: number) =>
+    this.#finger.press(typeof what === 'string' || what instanceof RegExp ? this.button(what) : what, times);
 
   readonly fill = (field: string, value: string) => this.page.getByLabel(field).last().fill(value);
 
   /** Waits for a message. */
-  readonly said = (text: string) => this.page.locator('.toast', { hasText: text }).waitFor();
-
-  /** Closes the app and opens it again. */
-  async restart(): Promise<void> {
-    await this.page.reload();
-    await this.page.locator('#phone .m-tabs').waitFor();
-  }
+  readonly said = (text: string) => this.page.locator('.toast', { hasText: text }).last().waitFor();
 
   /** What somebody at a desk reads on such a page: the first element that says all of this. */
   readonly desk = async (role: string, address: string, selector: string, ...parts: string[]): Promise<string> => {
-    await this.page.setViewportSize({ width: 1440, height: 900 });
-    await press(this.page, { a: 'personaGo', id: role });
+    await this.sitDown(role);
     const [r, t = ''] = address.split('.');
     await press(this.page, { a: 'go', r, t });
-    return textOf(this.page, `#view ${selector}`, ...parts);
+    return this.text(`#view ${selector}`, ...parts);
   };
-
-  readonly close = () => this.#browser.close();
 }

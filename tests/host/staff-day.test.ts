@@ -1,12 +1,16 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { Phone } from './phone.ts';
 import { press } from './press.ts';
+
+const phone = new Phone();
+const { tap, fill, said, desk } = phone;
+afterEach(() => phone.remove());
 
 const WHO = 'Бахтияр Норматов';
 
 test('a worker takes shifts, works, is paid and gives a shift up on the phone; staffing tells the same, and the next day has its shift', async () => {
-  const phone = await Phone.open('worker', '2026-10-14T07:55');
-  const { page, tap, fill, said, desk } = phone;
+  await phone.start('worker', '2026-10-14T07:55');
+  const { page } = phone;
 
   await tap('Найти');
   await tap('Взять смены: Промоутер, Аптеки «Липовый цвет»');
@@ -30,8 +34,6 @@ test('a worker takes shifts, works, is paid and gives a shift up on the phone; s
     await said('Выход отменён');
     if (day === '21 окт') await tap('Вернуть');
   }
-  // No hand is so quick with the next press at the same place.
-  await page.waitForTimeout(500);
 
   await tap('Деньги');
   await tap('Вывести на карту');
@@ -51,12 +53,9 @@ test('a worker takes shifts, works, is paid and gives a shift up on the phone; s
   expect(await shifts.allInnerTexts()).toEqual([expect.stringContaining('21 окт')]);
 
   await page.clock.setFixedTime('2026-10-15T07:50');
-  await page.setViewportSize({ width: 390, height: 844 });
-  await phone.restart();
-  await press(page, { a: 'mRoleSet', v: 'worker' });
+  await phone.take('worker');
   await tap('Я на месте');
   await tap('Отметиться');
   await said('Вы на смене с 07:50');
   expect(phone.errors).toEqual([]);
-  await phone.close();
 });

@@ -1,20 +1,18 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { Phone } from './phone.ts';
 
-test('a storekeeper receives less than was ordered, counts and picks on the phone; stock, purchase, delivery and tasks tell the same', async () => {
-  const phone = await Phone.open('picker', '2026-10-14T09:40');
-  const { page, fill, said, desk } = phone;
-  // Nobody presses what they haven't seen yet.
-  const tap = async (what: string | RegExp) => {
-    await page.waitForTimeout(450);
-    await phone.tap(what);
-  };
-  const confirm = async (next: string, answer: string) => {
-    await tap(next);
-    await tap('Подтвердить');
-    await said(answer);
-  };
+const phone = new Phone();
+const { tap, fill, said, desk } = phone;
+afterEach(() => phone.remove());
 
+async function confirm(next: string, answer: string): Promise<void> {
+  await tap(next);
+  await tap('Подтвердить');
+  await said(answer);
+}
+
+test('a storekeeper receives less than was ordered, counts and picks on the phone; stock, purchase, delivery and tasks tell the same', async () => {
+  await phone.start('picker', '2026-10-14T09:40');
   await tap(/^Приёмка: ЗП-2206/);
   await tap('Сканировать');
   await fill('Количество', '10');
@@ -45,7 +43,7 @@ test('a storekeeper receives less than was ordered, counts and picks on the phon
   for (const cell of ['B-06-2', 'B-02-2', 'C-02-2']) await confirm('Сканировать', `из ячейки ${cell}`);
   await tap('Завершить задание');
   await said('Заказ ЗК-48207 собран. Создана доставка');
-  await page.getByText('Все задания выполнены').waitFor();
+  await phone.page.getByText('Все задания выполнены').waitFor();
   await phone.restart();
 
   expect(await desk('wh', 'erp.inventory', 'tbody tr', 'Кофе в зёрнах')).toContain('176 шт.');
@@ -55,5 +53,4 @@ test('a storekeeper receives less than was ordered, counts and picks on the phon
   expect(await desk('buyer', 'procurement.po', 'tbody tr', 'ЗП-2206')).toContain('В пути');
   expect(await desk('dispatch', 'delivery.list', 'tbody tr', 'ЗК-48207')).toMatch(/Ждёт курьера/);
   expect(phone.errors).toEqual([]);
-  await phone.close();
 });
