@@ -16,7 +16,7 @@ import {
   type Visitor,
 } from '#data';
 import { $, $$, closeModal, dateStr, dDiff, topModal } from '#kit';
-import { gMe, gPatrol, gShift } from '#phone/apps/guard/post.ts';
+import { gMe, gPatrol, gShift } from '#phone/apps/guard/own.ts';
 import { mgo } from '#phone/shell/navigation.ts';
 import { guardLog } from '#record-types/guard/access-log.ts';
 import { DB, ENT, type Row, xCreate, xGet, xMeta, xRows, xUpdate } from '#records';

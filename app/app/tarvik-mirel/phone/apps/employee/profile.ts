@@ -9,7 +9,7 @@ import { mBtn, mHead, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
-import { eMe, toPart } from './me.ts';
+import { eMe, toPart } from './own.ts';
 
 const full = (amount: number): string => money(amount, { full: true });
 

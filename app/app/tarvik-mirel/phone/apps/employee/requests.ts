@@ -4,7 +4,7 @@ import { sentTo } from '#modules/portal/work.ts';
 import { drawRuns, longList, opens, xLead, xRows } from '#records';
 import { mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
-import { eMe } from './me.ts';
+import { eMe } from './own.ts';
 
 function mine(): DeskRequest[] {
   const { name } = eMe();

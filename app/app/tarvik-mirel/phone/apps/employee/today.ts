@@ -8,7 +8,7 @@ import { can, opens, tmMin, tmSpan, xRows } from '#records';
 import { greeting } from '#shell';
 import { mDo, mFigures, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
-import { eMe, toPart } from './me.ts';
+import { eMe, toPart } from './own.ts';
 
 /** So many tasks are enough for a day. */
 const MOST = 5;

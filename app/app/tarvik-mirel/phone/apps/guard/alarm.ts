@@ -1,7 +1,7 @@
 import { A, btn, confirmBox, html, type Markup, toast, verb } from '#kit';
 import { alarmPost } from '#record-types/guard/post.ts';
 import { xNew, xNotify } from '#records';
-import { gMe, gPost } from './post.ts';
+import { gMe, gPost } from './own.ts';
 
 /** Calls for help from wherever on the screen the thumb is. */
 export const sosButton = (): Markup =>

@@ -4,8 +4,8 @@ import { isCurrent } from '#record-types/today.ts';
 import { tmSpan, xLead, xRows } from '#records';
 import { mBtn, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
+import { comesHere, gPost } from './own.ts';
 import { openPass } from './pass.ts';
-import { comesHere, gPost } from './post.ts';
 import './walk-in.ts';
 
 const row =

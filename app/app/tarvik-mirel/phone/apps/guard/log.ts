@@ -5,7 +5,7 @@ import { LIVE_HOOKS } from '#shell';
 import { mNav, mSec } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
-import { gPost } from './post.ts';
+import { gPost } from './own.ts';
 
 const row = (entry: AccessEntry) => gAccRow(entry, `${entry[2]}\u00a0· ${entry[3]}`);
 

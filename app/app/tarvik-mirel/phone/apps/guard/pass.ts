@@ -18,7 +18,7 @@ import {
 import { isCurrent, isToday } from '#record-types/today.ts';
 import { tmSpan, xLead, xSeen, xSetStatus } from '#records';
 import { mRow } from '../../shell/parts.ts';
-import { comesHere, gPost } from './post.ts';
+import { comesHere, gPost } from './own.ts';
 
 const step = ({ id }: Visitor, label: string, v: Visitor['st'], cls = 'pri') =>
   btn(label, { cls, a: 'gVisSet', data: { id, v } });

@@ -17,7 +17,7 @@ import { markPoint, missPoint, nextPoint, type RoundWords } from '#record-types/
 import { xSetStatus } from '#records';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
-import { gPatrol, startOf } from './post.ts';
+import { gPatrol, startOf } from './own.ts';
 
 const passed = ({ pts }: Patrol): string => `${passedPoints(pts)} из ${pts.length} меток`;
 

@@ -19,7 +19,7 @@ import { mHead, mRow, mSec } from '../../shell/parts.ts';
 import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
-import { gMe } from './post.ts';
+import { gMe } from './own.ts';
 
 /** How long a shift lasts, and how many rounds belong to it. */
 const [HOURS, ROUNDS] = [12, 4];

@@ -3,7 +3,7 @@ import { A, btn, closeModal, formVals, html, openModal, qrSVG, toast, topModal, 
 import { comeToPost, hasCome, isAwaited } from '#record-types/guard/shift.ts';
 import { guardFields, xGet, xNotify, xSetStatus, xUpdate } from '#records';
 import { mRow } from '../../shell/parts.ts';
-import { gPost, gSenior, gShift } from './post.ts';
+import { gPost, gSenior, gShift } from './own.ts';
 
 A.gCheckin = () => {
   const post = gPost();

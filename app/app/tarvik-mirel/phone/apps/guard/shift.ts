@@ -7,7 +7,7 @@ import { MS, toScreen } from '../../shell/screens.ts';
 import { gDur } from '../duty.ts';
 import { sosButton } from './alarm.ts';
 import { eventsHere } from './log.ts';
-import { gPatrol, gPost, gSenior, gShift, startOf } from './post.ts';
+import { gPatrol, gPost, gSenior, gShift, startOf } from './own.ts';
 import './shift-sheets.ts';
 
 /** What there is to say or to do about a shift now. */

@@ -2,7 +2,7 @@ import { person, type Visitor } from '#data';
 import { A, btn, dateStr, hhmm, setModal, toast, verb } from '#kit';
 import { xAsk, xCreate } from '#records';
 import { finishLater } from '#roles/portals/finish-later.ts';
-import { gPost } from './post.ts';
+import { gPost } from './own.ts';
 
 /** So long it takes until the host has agreed. */
 const ANSWER = 1600;

@@ -1,6 +1,6 @@
 import { headDept } from '../../shell/apps.ts';
 import { MS, type Screen } from '../../shell/screens.ts';
-import { aHead } from './head.ts';
+import { aHead } from './own.ts';
 
 /** The screen of the head's department; where that is a list, also the type of its records. */
 function own(): readonly [screen: Screen, type: string] {

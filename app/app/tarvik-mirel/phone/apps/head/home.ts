@@ -13,7 +13,7 @@ import { aMe } from '../../shell/apps.ts';
 import { screenOf } from '../../shell/modules.ts';
 import { mDo, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
-import { aHead } from './head.ts';
+import { aHead } from './own.ts';
 
 /** The figures of the department. What has no screen of its own is found in the department. */
 function figures(): Piece {

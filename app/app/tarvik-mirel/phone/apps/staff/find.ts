@@ -1,25 +1,10 @@
 import { OS_ORDERS, type StaffOrder, type StaffWorker } from '#data';
-import { btn, dateStr, dDiff, empty, fmtD, fmx, html, inFull, type Markup, panel, pill, stats } from '#kit';
-import { isSearching } from '#modules/outstaff/overview.ts';
-import { isShort } from '#record-types/outstaffing/assignment.ts';
+import { btn, empty, fmtD, fmx, html, inFull, type Markup, panel, pill, stats } from '#kit';
 import { shiftTimes, workedHours } from '#record-types/outstaffing/hours.ts';
 import { mHead } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
-import { isTaken, sWorker } from './worker.ts';
-
-/** So many days of an order are offered at a time. */
-const DAYS = 3;
-
-/** The days on which people can come for an order next. */
-export function offeredDays({ from, to }: StaffOrder): string[] {
-  const first = Math.max(1, dDiff(from) ?? 1);
-  const last = dDiff(to) ?? Infinity;
-  return Array.from({ length: DAYS }, (_, i) => first + i).flatMap((day) => (day > last ? [] : dateStr(day)));
-}
-
-/** Whether somebody can take shifts of an order: it looks for people, for days that are still to come. */
-export const isOpenOrder = (order: StaffOrder): boolean =>
-  isSearching(order) && isShort(order) && offeredDays(order).length > 0;
+import { isTaken, sWorker } from './own.ts';
+import { BARRED, isOpenOrder, offeredDays } from './take.ts';
 
 /** Who packs can also carry. */
 const fits = (order: StaffOrder, { pos }: StaffWorker): boolean =>
@@ -52,9 +37,6 @@ function offer(order: StaffOrder, worker: StaffWorker): Markup {
     { acts: isFit ? pill('Подходит', 'ok') : pill('Нужен опыт', 'warn') },
   );
 }
-
-/** What somebody is told whom the manager has blocked. */
-export const BARRED = 'Вы пока не можете брать смены';
 
 function offers(worker: StaffWorker): readonly Markup[] {
   if (worker.st !== 'blocked') return OS_ORDERS.filter(isOpenOrder).map((order) => offer(order, worker));

@@ -5,7 +5,7 @@ import { isToConfirm } from '#record-types/outstaffing/shift.ts';
 import { xAsk } from '#records';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
-import { OWN_CARD, S_CARD, sMine, sWorker } from './worker.ts';
+import { OWN_CARD, S_CARD, sMine, sWorker } from './own.ts';
 
 /** By which day of the next month the tax office tells self-employed people what to pay, and by which they do. */
 const [NOTICE, PAY] = [12, 28];

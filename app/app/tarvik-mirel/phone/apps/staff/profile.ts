@@ -6,7 +6,7 @@ import { mHead, mRow, mSec } from '../../shell/parts.ts';
 import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
-import { OWN_CARD, sMine, sWorker } from './worker.ts';
+import { OWN_CARD, sMine, sWorker } from './own.ts';
 
 const paper = (title: string, sub: string, isNear = false): Markup =>
   mRow({ icon: isNear ? 'alert' : 'check', tone: isNear ? 'warn' : 'ok', title, sub });

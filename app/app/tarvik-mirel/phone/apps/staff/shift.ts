@@ -1,11 +1,13 @@
 import { person, type StaffShift } from '#data';
 import { A, closeModal, confirmBox, dDiff, facts, fmtD, html, inFull, note, openModal, says, toast } from '#kit';
 import { lowerRating, workerOf } from '#record-types/outstaffing/assignment.ts';
-import { payOf } from '#record-types/outstaffing/hours.ts';
+import { payOf, workedHours } from '#record-types/outstaffing/hours.ts';
 import { tmSpan, xDelete, xGet, xNotify, xRestore, xSeen } from '#records';
 import { mBtn } from '../../shell/parts.ts';
-import { worth } from './shifts.ts';
-import { isTaken, shiftOf } from './worker.ts';
+import { isTaken, shiftOf } from './own.ts';
+
+/** What a shift brings whose hours are as planned. */
+export const worth = (r: StaffShift): string => inFull(workedHours(r) * payOf(r));
 
 const ROUTE = 'Маршрут построен: 38 минут на автобусе 126';
 

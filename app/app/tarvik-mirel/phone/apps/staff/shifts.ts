@@ -1,13 +1,14 @@
 import { OSS_ST, type StaffShift } from '#data';
 import { dDiff, fmtD, fnum, html, inFull, type Markup, pillOf } from '#kit';
-import { payOf, workedHours } from '#record-types/outstaffing/hours.ts';
 import { isAwaited, isHere } from '#record-types/outstaffing/shift.ts';
 import { ahead, hasEnded, isCurrent } from '#record-types/today.ts';
 import { tmSpan } from '#records';
 import { mBtn, mCard, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { gDur } from '../duty.ts';
-import { sMine, sWorker } from './worker.ts';
+import { sMine, sWorker } from './own.ts';
+import { worth } from './shift.ts';
+import './work.ts';
 
 const daysTo = ({ date }: StaffShift): number => dDiff(date) ?? 0;
 
@@ -19,9 +20,6 @@ const present = (): StaffShift | undefined =>
   sMine()
     .filter((r) => isHere(r) || isCurrent(r))
     .sort((a, b) => rank(a).localeCompare(rank(b)))[0];
-
-/** What a shift brings whose hours are as planned. */
-export const worth = (r: StaffShift): string => inFull(workedHours(r) * payOf(r));
 
 /** What is still to be noted of a shift that is over. */
 const unmarked = (r: StaffShift): string => (isHere(r) ? 'Смена не завершена' : 'Приход не отмечен');

@@ -1,9 +1,43 @@
-import { $$, A, btn, closeModal, count, fmtD, html, type Markup, openModal, toast, topModal, verb } from '#kit';
+import type { StaffOrder } from '#data';
+import {
+  $$,
+  A,
+  btn,
+  closeModal,
+  count,
+  dateStr,
+  dDiff,
+  fmtD,
+  html,
+  type Markup,
+  openModal,
+  toast,
+  topModal,
+  verb,
+} from '#kit';
+import { isSearching } from '#modules/outstaff/overview.ts';
+import { isShort } from '#record-types/outstaffing/assignment.ts';
 import { takeShifts } from '#record-types/outstaffing/planning.ts';
 import { xGet, xNotify } from '#records';
 import { openScreen } from '../../shell/navigation.ts';
-import { BARRED, isOpenOrder, offeredDays } from './find.ts';
-import { isTaken, sWorker } from './worker.ts';
+import { isTaken, sWorker } from './own.ts';
+
+/** So many days of an order are offered at a time. */
+const DAYS = 3;
+
+/** The days on which people can come for an order next. */
+export function offeredDays({ from, to }: StaffOrder): string[] {
+  const first = Math.max(1, dDiff(from) ?? 1);
+  const last = dDiff(to) ?? Infinity;
+  return Array.from({ length: DAYS }, (_, i) => first + i).flatMap((day) => (day > last ? [] : dateStr(day)));
+}
+
+/** Whether somebody can take shifts of an order: it looks for people, for days that are still to come. */
+export const isOpenOrder = (order: StaffOrder): boolean =>
+  isSearching(order) && isShort(order) && offeredDays(order).length > 0;
+
+/** What somebody is told whom the manager has blocked. */
+export const BARRED = 'Вы пока не можете брать смены';
 
 A.sTake = ({ dataset: { id } }) => {
   const order = xGet('osorder', id);

@@ -5,7 +5,7 @@ import { arrival, isAwaited, isHere } from '#record-types/outstaffing/shift.ts';
 import { isCurrent } from '#record-types/today.ts';
 import { xNotify, xSetStatus } from '#records';
 import { mRow } from '../../shell/parts.ts';
-import { shiftOf } from './worker.ts';
+import { shiftOf } from './own.ts';
 
 // A shift begins and ends by the worker's own hand.
 

@@ -1,6 +1,0 @@
-import './route.ts';
-import './list.ts';
-import './delivery.ts';
-import './cash.ts';
-import './chat.ts';
-import './profile.ts';
