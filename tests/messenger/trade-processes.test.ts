@@ -5,6 +5,7 @@ import {
   B2B,
   BANKS,
   CL,
+  COURIERS,
   clDebt,
   DELIVS,
   INVOICES,
@@ -119,7 +120,7 @@ test('the run of an order that waits ships the sale that waits for it', () => {
   expect([sale.st, sale.sum, order.st, xGet('invoice', order.inv)!.sum]).toEqual([
     'ship',
     4_366_000,
-    'ship',
+    'pick',
     4_366_000,
   ]);
   expect([stock('EL-1042', 'EL-1420', 'EL-1301'), SALES.length]).toEqual([[0, 940, 276], length]);
@@ -152,7 +153,7 @@ test('the courier brings back what the client returns, unless that is undone', (
   xSetStatus('order', wo!, 'ret', { skipNeed: true, extra: { retWhy: 'Брак', retSum: 1_394_600 } });
   expect([DELIVS[0].st, DELIVS[0].fail]).toEqual(['return', 'Брак']);
   undo();
-  expect([DELIVS[0].st, xGet('b2b', run.ctx.b2b)!.st]).toEqual(['assigned', 'ship']);
+  expect([DELIVS[0].st, xGet('b2b', run.ctx.b2b)!.st]).toEqual(['assigned', 'pick']);
 });
 
 test("a client's order says when its delivery comes, or came", () => {
@@ -166,7 +167,7 @@ test("a client's order says when its delivery comes, or came", () => {
   xSetStatus('delivery', DELIVS[0].id, 'done');
   expect([order.st, order.date]).toEqual(['done', dateStr(0)]);
   undo();
-  expect([order.st, order.date]).toEqual(['ship', dateStr(3)]);
+  expect([order.st, order.date]).toEqual(['pick', dateStr(3)]);
 });
 
 test('a payment that the accountant has booked before is not booked again', () => {
@@ -271,16 +272,18 @@ test('goods that came back to the warehouse are sent to the client once more', (
   expect(xGet('b2b', run.ctx.b2b)!.st).toBe('done');
 });
 
-test("a client's order goes where the warehouse's goes, and back", () => {
+test("a client's order goes where the warehouse's goes, and back; it is on its way once a courier has it", () => {
   const run = beginRun(orderToCash, '');
   steps(run, 2);
   const order = xGet('b2b', run.ctx.b2b)!;
   const warehouse = xGet('order', order.wo)!;
-  const stages = ['Передать в сборку', 'Отгрузить курьеру', 'Доставлен'].map((label) => {
+  const after = (label: string) => {
     act('order', warehouse, label);
     return order.st;
-  });
-  expect(stages).toEqual(['pick', 'ship', 'done']);
+  };
+  expect([after('Передать в сборку'), after('Отгрузить курьеру')]).toEqual(['pick', 'pick']);
+  xUpdate('delivery', DELIVS[0].id, { cour: COURIERS[0].id, st: 'picked' });
+  expect([order.st, after('Доставлен')]).toEqual(['ship', 'done']);
   undo();
   expect([warehouse.st, order.st]).toEqual(['ship', 'ship']);
   xUpdate('order', warehouse.id, { st: 'ret' });

@@ -4,7 +4,7 @@ import { ORDERS, type Order, PERMS, SKUS, type WarehouseTask, WH_STAFF, WTASKS }
 import { $, $$, A, refill } from '#kit';
 import '#kit/styles.css';
 import { cellOcc, cellSkus } from '#modules/erp/cells/contents.ts';
-import { skuCell } from '#modules/erp/cells/zones.ts';
+import { skuCell } from '#record-types/warehouse/zones.ts';
 import '#modules/erp/erp.ts';
 import '#modules/styles.css';
 import '#record-types/stock/stock-item.ts';

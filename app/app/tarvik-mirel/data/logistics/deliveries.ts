@@ -18,7 +18,7 @@ export interface Delivery {
   st: 'new' | 'assigned' | 'picked' | 'route' | 'done' | 'fail' | 'return';
   /** Roubles to be paid at the door. */
   cod: number;
-  pay: 'Оплачено онлайн' | 'По счёту' | 'Наличные или QR по СБП' | 'Только наличные';
+  pay: 'Оплачено онлайн' | 'По счёту' | 'Наличные или QR по СБП' | 'Только наличные' | 'Только QR по СБП';
   items: number;
   kg: number;
   cmt: string;
@@ -56,7 +56,8 @@ export const DV_SLOTS = ['10:00–12:00', '12:00–14:00', '14:00–16:00', '16:
 export const isUnderway = ({ st }: Delivery): boolean => st === 'assigned' || st === 'picked' || st === 'route';
 
 /** How much of it the courier has got in notes, or gets when it is handed over. */
-export const inNotes = ({ cod, paidBy }: Delivery): number => (paidBy === 'QR по СБП' ? 0 : cod);
+export const inNotes = ({ cod, pay, paidBy }: Delivery): number =>
+  pay === 'Только QR по СБП' || paidBy === 'QR по СБП' ? 0 : cod;
 
 /** Whether it is one of today, or is left from before. */
 export const isForNow = ({ date }: Delivery): boolean => (dDiff(date) ?? 0) <= 0;

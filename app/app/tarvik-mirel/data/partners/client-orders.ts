@@ -24,6 +24,8 @@ export interface ClientOrder {
   sum: number;
   /** Who brings it: the driver, the lorry, when it arrives, and how much of the way is done, percent. */
   track?: { drv: string; car: string; eta: string; p: number };
+  /** What the warehouse hasn't got of it. */
+  lack?: string;
   /** Why it was cancelled. */
   why?: string;
 }
@@ -43,6 +45,9 @@ export const B2B_PAY = ['Отсрочка 30 дней по договору', '�
 
 /** Whether the client pays weeks after the order, which the credit limit has to allow. */
 export const paysLater = (pay: string): boolean => pay.startsWith('Отсрочка');
+
+/** Whether the client pays when the goods come. */
+export const paysAtDoor = (pay: string): boolean => pay.startsWith('QR');
 
 /** How the client may pay now: later only where the agreement lets it. */
 export const payWays = (): string[] => [...(paysLater(CL.terms) ? [`${CL.terms} по договору`] : []), ...B2B_PAY.slice(1)];

@@ -1,7 +1,8 @@
-import { CL, type ClientOrder, daysToPay, isShipped, ME, SALES, TAX } from '#data';
+import { CL, type ClientOrder, daysToPay, isShipped, ME, paysAtDoor, SALES, TAX } from '#data';
 import { dateStr, money, toast } from '#kit';
 import { can, cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
 import { byManager } from './by-manager.ts';
+import { tellConfirmed } from './tell-client.ts';
 
 /** Bills the client for an order, also when its goods have left before. */
 function bill({ id: ord, sum, pay, lines }: ClientOrder): string {
@@ -34,7 +35,7 @@ const toWarehouse = ({ pay, addr, lines, cmt }: ClientOrder): string =>
       cust: CL.legal,
       ph: CL.ph,
       ch: 'B2B-кабинет',
-      pay: pay.startsWith('QR') ? 'СБП' : 'Безнал по счёту',
+      pay: paysAtDoor(pay) ? 'СБП' : 'Безнал по счёту',
       city: addr.split(',')[0],
       addr,
       lines: structuredClone(lines),
@@ -69,6 +70,7 @@ export function b2bConfirm(id: string, quiet?: boolean): void {
       `Заказ подтверждён, счёт ${r.inv} выставлен. Склад начнёт сборку сегодня. Если нужно что-то изменить — напишите здесь.`,
     );
   });
+  tellConfirmed(r);
   // Another user may have taken over the page meanwhile, who has nothing to do with the client, or is the manager.
   if (!quiet && ME.name !== CL.mgr && can('b2b', 'view', r)) toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
   xNotify({
@@ -77,5 +79,7 @@ export function b2bConfirm(id: string, quiet?: boolean): void {
     d: `${CL.co}, ${money(r.sum)}`,
     route: 'erp',
     rec: ['order', r.wo!],
+    st: 'new',
+    todo: true,
   });
 }

@@ -24,6 +24,7 @@ import { lacksPapers } from '../stock/certificates.ts';
 import { orderCancelled } from './cancellation.ts';
 import { b2bConfirm } from './confirmation.ts';
 import { clientOrderOverview } from './order-overview.ts';
+import { tellClient } from './tell-client.ts';
 
 const CANCEL_WHY = ['Заказали по ошибке', 'Изменились планы', 'Нашли дешевле', 'Другое'];
 
@@ -213,6 +214,7 @@ ent<ClientOrder>({
       route: 'crm',
       rec: ['b2b', id],
     }),
+  onUpdate: tellClient,
   later: { confirm: { ms: 2600, when: ({ st }) => st === 'new', run: ({ id }) => b2bConfirm(id) } },
 
   overview: clientOrderOverview,

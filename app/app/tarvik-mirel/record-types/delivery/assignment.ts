@@ -1,6 +1,6 @@
 import { COURIERS, type Courier, type Delivery, DV_SLOTS, isFree } from '#data';
 import { dateStr, toast } from '#kit';
-import { xAsk, xEnter, xUpdate } from '#records';
+import { xAsk, xEnter, xNotify, xUpdate } from '#records';
 
 /** The courier of the delivery's zone who has had the least to do today. */
 export function nearestFree({ zone }: Delivery): Courier | undefined {
@@ -18,6 +18,12 @@ export function assignNearest(r: Delivery): void {
   const courier = nearestFree(r) ?? COURIERS.find(isFree);
   if (courier) assignCourier(r, courier, `${courier.n} получил доставку в приложении Tarvik Курьер`);
   else toast(NOBODY, 'warn');
+}
+
+/** Tells the dispatchers that somebody has to bring it. */
+export function askForCourier({ id, addr, st }: Delivery): void {
+  const about = { route: 'delivery', rec: ['delivery', id], st, todo: true } as const;
+  xNotify({ ic: 'truck', sev: 'warn', t: 'Доставка ждёт курьера', d: `${id}, ${addr}`, ...about });
 }
 
 /** Plans another attempt to bring what wasn't handed over. */

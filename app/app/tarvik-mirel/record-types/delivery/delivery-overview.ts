@@ -21,7 +21,8 @@ export function deliveryHint(r: Delivery): string {
   if (st === 'fail') return 'предложите клиенту новый интервал в SMS: 68% таких доставок удаётся со второй попытки.';
   if (st !== 'new') {
     const paid = pay === 'По счёту' ? 'оплата по счёту' : 'оплачено онлайн';
-    const due = cod ? `курьер примет ${money(cod, { full: true })} наличными или по QR через СБП` : paid;
+    const how = { 'Только наличные': 'наличными', 'Только QR по СБП': 'по QR через СБП' }[pay as string];
+    const due = cod ? `курьер примет ${money(cod, { full: true })} ${how ?? 'наличными или по QR через СБП'}` : paid;
     return `интервал ${slot}, ${due}.`;
   }
   const courier = nearestFree(r);

@@ -2,7 +2,9 @@ import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, inNotes, isOnL
 import { dateStr, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
 import { type Change, ent, isChanged, lic, xGet, xUpdate } from '#records';
 import { followDelivery } from '../client/follow-warehouse.ts';
+import { tellOther } from '../tell.ts';
 import { isOver, isToday } from '../today.ts';
+import { paidAtDoor } from '../warehouse/due.ts';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { isBanked } from './courier-cash.ts';
 import { courierOf, slotMin } from './courier-day.ts';
@@ -43,11 +45,13 @@ const bankedMsg = (r: Delivery): string => (isBanked(r) ? `Наличные уж
 function delivered(r: Delivery): (() => void) | undefined {
   const { ord } = r;
   r.pod ||= 'Код из SMS';
+  const unpay = paidAtDoor(r);
   const before = xGet('order', ord)?.st;
   // Goods that came back stay a return.
-  if (!before || before === 'done' || before === 'ret') return;
+  if (!before || before === 'done' || before === 'ret') return unpay;
   xUpdate('order', ord, { st: 'done' });
   return () => {
+    unpay?.();
     if (xGet('order', ord)?.st === 'done') xUpdate('order', ord, { st: before });
   };
 }
@@ -80,6 +84,12 @@ function settle(r: Delivery, isNew: boolean, changes: Change[]): void {
   if (r.st === 'route' && isChanged(changes, 'st')) r.eta ||= hhmm(new Date(Date.now() + WAY));
   // What an earlier attempt has left says nothing of this one.
   if (r.st === 'new' || r.st === 'assigned') for (const k of ['eta', 'fail'] as const) if (r[k]) r[k] = '';
+}
+
+function tellCourier(r: Delivery): void {
+  const d = [r.id, r.addr, fmtD(r.date), r.slot].join(', ');
+  const about = { route: 'portal', rec: ['delivery', r.id], st: r.st } as const;
+  tellOther(courN(r.cour), { ic: 'nav', t: 'Новая доставка в вашем маршруте', d, ...about });
 }
 
 ent<Delivery>({
@@ -116,7 +126,7 @@ ent<Delivery>({
       k: 'pay',
       l: 'Оплата',
       t: 'select',
-      opts: ['Оплачено онлайн', 'По счёту', 'Наличные или QR по СБП', 'Только наличные'],
+      opts: ['Оплачено онлайн', 'По счёту', 'Наличные или QR по СБП', 'Только наличные', 'Только QR по СБП'],
       def: 'Оплачено онлайн',
     },
     { k: 'items', l: 'Мест', t: 'number', min: 1, def: 1 },
@@ -199,7 +209,14 @@ ent<Delivery>({
     if (isNew) Object.assign(r, { date: r.date || dateStr(0) }, somewhereIn(r.zone));
     settle(r, isNew, changes);
   },
-  onUpdate: followDelivery,
+  onCreate(r) {
+    followDelivery(r, []);
+    if (r.cour) tellCourier(r);
+  },
+  onUpdate(r, changes) {
+    followDelivery(r, changes);
+    if (isChanged(changes, 'cour') && r.st === 'assigned') tellCourier(r);
+  },
   adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: inNotes(r) }]] : []),
   takes: 'cod',
   afterwards: (r) =>

@@ -3,6 +3,7 @@ import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, type Tone, tile
 import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 import { isReversed } from '../term.ts';
+import { followInvoice } from '../warehouse/due.ts';
 import { invoiceOverview } from './invoice-overview.ts';
 import { applyPayments, countPayment, invoicePaid, tooLittle } from './invoice-paid.ts';
 import { transferOf, xEsf } from './transfer-document.ts';
@@ -169,6 +170,7 @@ ent<Invoice>({
     applyPayments(r, changes);
     if (r.st !== 'cancel') delete r.cancelWhy;
   },
+  onUpdate: followInvoice,
   // It bills its sale alone, also when it comes back after another one did.
   adds: ({ st, sale }) => (sale && st !== 'cancel' ? [['sale', sale, { unbilled: -1 }]] : []),
   now: (r) => (r.st === 'wait' || r.st === 'overdue' ? { st: isOverdue(r) ? 'overdue' : 'wait' } : {}),

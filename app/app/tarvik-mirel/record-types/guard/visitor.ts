@@ -1,6 +1,7 @@
-import { ME, PEOPLE, VIS_ST, VISITORS, type Visitor } from '#data';
+import { ME, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
-import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xNotify, xOnly, xPlateOk, xUpdate } from '#records';
+import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xOnly, xPlateOk, xUpdate } from '#records';
+import { tellOther } from '../tell.ts';
 import { isCurrent, isOver, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';
@@ -151,8 +152,7 @@ ent<Visitor>({
  * there, as hardly any host sees the guards' section.
  */
 function tellHost({ id, host }: Visitor, t: string, d: string, st?: Visitor['st']): void {
-  const to = PEOPLE.find(({ name }) => name === host)?.id;
-  if (to && to !== ME.id) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'portal', to, rec: ['visitor', id], st });
+  tellOther(host, { ic: 'idcard', kind: 'men', t, d, route: 'portal', rec: ['visitor', id], st });
 }
 
 function announce(r: Visitor, { src, quiet }: CreateOptions): void {

@@ -4,6 +4,8 @@ import { ent, isChanged, saveFile, xNotify, xSeqAll } from '#records';
 import { followWarehouse } from '../client/follow-warehouse.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { bringBack, callOff, resume } from '../warehouse/call-off.ts';
+import { expectPicking } from '../warehouse/picking.ts';
+import { toCouriers } from '../warehouse/send-off.ts';
 import { orderOverview } from './order-overview.ts';
 
 /** The ways to pay, and the order's own where it is none of them. */
@@ -84,7 +86,11 @@ ent<Order>({
       },
     },
     after(r, to, _, quiet) {
-      if (to === 'ship' && !quiet) toast('Клиент получил SMS со ссылкой на отслеживание', 'info');
+      if (to === 'pick') return expectPicking(r);
+      if (to === 'ship') {
+        if (!quiet) toast('Клиент получил SMS со ссылкой на отслеживание', 'info');
+        return toCouriers(r)?.undo;
+      }
       if (to !== 'ret') return;
       xNotify({
         ic: 'undo',

@@ -1,42 +1,38 @@
-import { B2B, DELIVS, type Delivery, DV_SLOTS, missing, type Order, TAX, WTASKS, ZONES } from '#data';
-import { fmx, hashStr, sum } from '#kit';
+import { B2B, DELIVS, type Delivery, DV_SLOTS, missing, type Order, ZONES } from '#data';
+import { fmx, hashStr } from '#kit';
 import { xCreate, xDelete, xGet, xUpdate } from '#records';
+import { askForCourier } from '../delivery/assignment.ts';
 import { isOver } from '../today.ts';
-
-/** Customers who pay the courier in notes: "Наличные курьеру", but not "Безнал по счёту". */
-const isCash = ({ pay = '' }: Order): boolean => /(?<!без)нал/i.test(pay);
+import { notFound, payment, worth } from './due.ts';
 
 /** Whether a delivery may still bring, or has brought, what it is for. */
 const isGood = ({ st }: Delivery): boolean => st !== 'fail' && st !== 'return';
 
 /** What changes for the courier where pickers haven't found all of an order, or have found it after all. */
 function lackOf(order: Order, { cod, items, lack: before }: Delivery): Partial<Delivery> | undefined {
-  const { id, lines: ordered = [], sum: total, items: all } = order;
-  const picked = WTASKS.filter(({ kind, ref, st }) => kind === 'pick' && ref === id && st === 'done');
-  const lines = picked.flatMap((task) => task.lines).filter(missing);
+  const { items: all } = order;
+  const lines = notFound(order);
   if (!lines.length && !before) return;
-  const price = (name: string) => ordered.find(({ n }) => n === name)?.p ?? 0;
-  const paid = total - sum(lines.map((line) => missing(line) * price(line.n)));
   // Others may have changed what was due, but not what an earlier picking has left of it.
-  const [due, places] = before ? [isCash(order) ? total : 0, all] : [cod, items];
+  const [due, places] = before ? [payment(order).cod, all] : [cod, items];
   return {
-    cod: Math.min(due, Math.max(0, TAX.r2(paid))),
+    cod: Math.min(due, worth(order)),
     items: Math.max(1, Math.min(places, all - lines.filter(({ f }) => !f).length)),
     lack: lines.map((line) => `${line.n}, ${fmx(missing(line), 2)} шт.`).join('; '),
   };
 }
 
-/**
- * Hands a picked order over to the couriers, unless it is with the customer or has come back. It gets a delivery if none
- * was made for it before.
- */
-export function sendOff(ref: string | undefined): { delivery: Delivery; isNew: boolean; undo(): void } | undefined {
-  const order = xGet('order', ref);
-  if (!order || order.st === 'done' || order.st === 'ret') return;
-  const { st } = order;
-  const known = DELIVS.find((delivery) => delivery.ord === ref && isGood(delivery));
+/** What has become of an order that was handed over: its delivery, which may have been made for it, and the way back. */
+interface Sent {
+  delivery: Delivery;
+  isNew: boolean;
+  undo(): void;
+}
+
+/** Gives an order to the couriers, unless the customer has it. It gets a delivery if none was made for it before. */
+export function toCouriers(order: Order): Sent | undefined {
+  const known = DELIVS.find((delivery) => delivery.ord === order.id && isGood(delivery));
   if (known?.st === 'done') return;
-  xUpdate('order', ref, { st: 'ship' });
   const delivery = known ?? deliver(order);
   const { cod, items, lack } = delivery;
   const lacks = lackOf(order, delivery);
@@ -47,6 +43,22 @@ export function sendOff(ref: string | undefined): { delivery: Delivery; isNew: b
     undo() {
       if (!known) xDelete('delivery', delivery.id, { quiet: true });
       else if (lacks) xUpdate('delivery', delivery.id, { cod, items, lack });
+    },
+  };
+}
+
+/** Ships a picked order with the couriers, unless it is with the customer or has come back. */
+export function sendOff(ref: string | undefined): Sent | undefined {
+  const order = xGet('order', ref);
+  if (!order || order.st === 'done' || order.st === 'ret') return;
+  const { st } = order;
+  const sent = toCouriers(order);
+  if (!sent) return;
+  xUpdate('order', ref, { st: 'ship' });
+  return {
+    ...sent,
+    undo() {
+      sent.undo();
       xUpdate('order', ref, { st });
     },
   };
@@ -62,19 +74,19 @@ function expected({ id }: Order): Partial<Delivery> {
 }
 
 function deliver(order: Order): Delivery {
-  const { id, cust, ph, addr, city, sum, items, note = '' } = order;
-  const cash = isCash(order);
-  return xCreate('delivery', {
+  const { id, cust, ph, addr, city, items, note = '' } = order;
+  const delivery = xCreate('delivery', {
     ord: id,
     cust,
     ph: ph || '+7 (900) 000-00-00',
     addr: addr || `${city}, адрес уточняется`,
     zone: ZONES[hashStr(id) % ZONES.length].id,
     ...expected(order),
-    cod: cash ? sum : 0,
-    pay: cash ? 'Только наличные' : order.pay === 'Безнал по счёту' ? 'По счёту' : 'Оплачено онлайн',
+    ...payment(order),
     items: items || 1,
     cour: '',
     cmt: note,
   });
+  askForCourier(delivery);
+  return delivery;
 }

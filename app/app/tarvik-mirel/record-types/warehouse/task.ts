@@ -1,8 +1,9 @@
 import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
-import { dateStr, named, toast } from '#kit';
+import { dateStr, inSentence, named, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
 import { corrections } from '../stock/corrections.ts';
+import { tellOther } from '../tell.ts';
 import { withBooks } from './books.ts';
 import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';
@@ -26,6 +27,19 @@ const lead = lic<WarehouseTask>(
   ({ st, pri }) => (st === 'done' ? 'ok' : pri === '1' ? 'warn' : 'acc'),
   ({ kind }) => WT_KIND[kind][1],
 );
+
+function tellPicker(r: WarehouseTask): void {
+  const isUrgent = r.pri === '1';
+  tellOther(r.who, {
+    ic: WT_KIND[r.kind][1],
+    sev: isUrgent ? 'warn' : 'info',
+    t: isUrgent ? 'Срочное задание' : 'Новое задание',
+    d: `${r.id}, ${inSentence(kindOf(r))}: ${r.ref}`,
+    route: 'portal',
+    rec: ['wtask', r.id],
+    st: r.st,
+  });
+}
 
 ent<WarehouseTask>({
   type: 'wtask',
@@ -103,7 +117,9 @@ ent<WarehouseTask>({
     }
     r.prog = wtProg(r);
   },
+  onCreate: tellPicker,
   onUpdate(r, changes) {
+    if (isChanged(changes, 'who') && !isDone(r)) tellPicker(r);
     if (r.kind !== 'recv' || !isChanged(changes, 'st')) return;
     if (isDone(r)) for (const line of r.lines) line.sku = (moved(r, line) && articleIn(r.wh, line.n)) || line.sku;
     followReceipt(r);

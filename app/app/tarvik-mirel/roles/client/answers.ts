@@ -1,11 +1,23 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
-import { B2B_ST, CL, clDebt, clInvoices, creditLeft, isOpenB2b, isOverdue, owed } from '#data';
-import { html, labelOf, money, sum } from '#kit';
+import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, creditLeft, isOpenB2b, isOverdue, owed } from '#data';
+import { html, labelOf, type Markup, money, sum } from '#kit';
 import { PER, xRows } from '#records';
 import { byDelivery, comes } from './deliveries/deliveries.ts';
 
 const isClient = (): boolean => PER()?.id === 'client';
+
+/** How far an order is, who brings it, and what won't come. */
+function stateOf(r: ClientOrder): Markup {
+  const { id, st, track, lack } = r;
+  const said = [
+    labelOf(B2B_ST, st).toLowerCase(),
+    isOpenB2b(r) && `доставка ${comes(r)}`,
+    st === 'ship' && track && `водитель ${track.drv}, прибытие ${track.eta}`,
+    lack && `не хватает: ${lack}`,
+  ];
+  return html`${recordLink('b2b', id, id)}: ${said.filter(Boolean).join(', ')}`;
+}
 
 // What clients ask the assistant about: their own orders and all that belongs to them.
 addTopics(
@@ -37,14 +49,17 @@ addTopics(
     },
   },
   {
-    words: 'заказ достав приед привез важн',
+    words: 'заказ достав приед привез везет везёт важн',
     when: isClient,
-    answer() {
-      const open = xRows('b2b').filter(isOpenB2b).sort(byDelivery);
+    ofOne: true,
+    answer(question) {
+      const [id] = /b2b-\d+/i.exec(question) ?? [];
+      const named = xRows('b2b').filter((r) => r.id === id?.toUpperCase());
+      const open = id ? named : xRows('b2b').filter(isOpenB2b).sort(byDelivery);
+      if (id ? !named.length : /\d{3}/.test(question)) return;
       return {
         html: open.length
-          ? html`<p>Заказы в работе:</p>
-              ${list(open.map((r) => html`${recordLink('b2b', r.id, r.id)}: ${labelOf(B2B_ST, r.st).toLowerCase()}, доставка ${comes(r)}`))}`
+          ? html`${!id && html`<p>Заказы в работе:</p>`}${list(open.map(stateOf))}`
           : html`<p>Все заказы доставлены.</p>`,
         acts: [
           ['Заказы', 'go:client.orders'],

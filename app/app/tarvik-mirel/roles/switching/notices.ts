@@ -1,6 +1,7 @@
 import { APPROVALS, B2B, CL, clInvoices, DOCS, ME, NOTIFS, type Notice, owed, PO, VD, VD_CLAIMS } from '#data';
 import { count, DAY, money, refill, sum } from '#kit';
 import {
+  can,
   demoValue,
   ENT,
   type News,
@@ -28,11 +29,12 @@ const read = demoValue<Record<string, Record<string, number>>>('noticesRead', {}
 /** Two people in the same persona have bells of their own. */
 const bellOf = (): string => `${PER()?.id ?? 'owner'} ${ME.id}`;
 
-/** Whether something is for the user: it leads to a section, and tells of a record, that the user may see. */
-function concerns({ route, rec, to }: Pick<News, 'route' | 'rec' | 'to'>): boolean {
+/** Whether something is for the user: it leads to a section, and tells of a record, that the user may see, or has to change. */
+function concerns({ route, rec, todo, to }: Pick<News, 'route' | 'rec' | 'todo' | 'to'>): boolean {
   if (to && to !== ME.id) return false;
   if (!PER()) return true;
-  return !xModDenied(route) && (!rec || !!xSeen(...rec));
+  const r = rec && xSeen(...rec);
+  return !xModDenied(route) && (!rec || (!!r && (!todo || can(rec[0], 'edit', r))));
 }
 
 xNotify.wrap((inner) => (news) => {

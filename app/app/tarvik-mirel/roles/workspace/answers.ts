@@ -12,10 +12,12 @@ import { FIELD_DAYS } from './field-day.ts';
 
 const MY_DAY = ['Мой день', 'go:portal.today'] as const;
 
+const DUTIES = String.raw`мне\s(?:нужно\s|надо\s)?(?:с|по)?делать мои\sдела`;
+
 /** Tells who works in the field of their day, where the question has one of its words. */
 const aboutFieldDay = Object.entries(FIELD_DAYS).map(
   ([app, day]): Topic => ({
-    words: day!.asked,
+    words: `${DUTIES} ${day!.asked}`,
     when: () => PER()?.app === app,
     answer() {
       const { figures, work } = day!;
@@ -29,7 +31,7 @@ const aboutFieldDay = Object.entries(FIELD_DAYS).map(
 );
 
 const aboutDuties: Topic = {
-  words: String.raw`мне\s(?:нужно\s|надо\s)?(?:с|по)?делать мои\sдела`,
+  words: DUTIES,
   module: 'portal',
   when: () => !!PER(),
   answer() {

@@ -13,18 +13,16 @@ import {
   owed,
   SALES,
   type Sale,
-  skuNamed,
   type WarehouseTask,
-  WTASKS,
 } from '#data';
 import { dateStr, hhmm, money } from '#kit';
-import { skuCell } from '#modules/erp/cells/zones.ts';
 import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
 import { entriesFor, marked, unmark } from '#record-types/finance/invoice-paid.ts';
 import { lacksPapers } from '#record-types/stock/certificates.ts';
 import { inVain, lack } from '#record-types/warehouse/finish.ts';
+import { pickingOf, toPick } from '#record-types/warehouse/picking.ts';
 import { sendOff } from '#record-types/warehouse/send-off.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
@@ -73,15 +71,9 @@ export function confirmOrder(made: Made): string {
 }
 
 /** The storekeeper's task to pick the goods of an order. */
-function pickingTask({ wo, lines }: ClientOrder): WarehouseTask {
-  const known = WTASKS.find(({ kind, ref }) => kind === 'pick' && ref === wo);
-  if (known) return known;
-  const goods = lines.map(({ n, q }) => {
-    const item = skuNamed(n, 'Москва');
-    return { sku: item?.sku ?? '—', n, cell: item ? skuCell(item) : 'A-01-1', q, f: 0 };
-  });
-  return make('wtask', { ref: wo, pri: '1', due: 'сегодня, 16:00', lines: goods });
-}
+const pickingTask = ({ wo }: ClientOrder): WarehouseTask =>
+  pickingOf(need('order', wo)) ??
+  make('wtask', { ref: wo, pri: '1', due: 'сегодня, 16:00', lines: toPick(need('order', wo)) });
 
 /** Picks the goods of an order. Somebody has yet to check them. */
 function picked(order: ClientOrder): WarehouseTask {

@@ -1,9 +1,9 @@
 import { A, btn, closeModal, html, item, note, openModal, ring, says } from '#kit';
+import { cellAt, zoneOf } from '#record-types/warehouse/zones.ts';
 import { can, xNew, xRows } from '#records';
 import { cellsWh } from '../warehouse.ts';
 import { cellLines, cellOcc, cellSkus } from './contents.ts';
 import { levelColor } from './levels.ts';
-import { cellAt, zoneOf } from './zones.ts';
 
 /** The tasks at work on a cell. */
 function openTasks(wh: string, cell: string): string[] {

@@ -2,9 +2,9 @@ import { count, data, html, kpi, legend, type Markup, note, panel, plural, S } f
 import { can, xRows } from '#records';
 import { cellsWh } from '../warehouse.ts';
 import './card.ts';
+import { type CellZone, cellAt, rackNo, TIERS, WH_ZONES } from '#record-types/warehouse/zones.ts';
 import { cellOcc, linesByCell } from './contents.ts';
 import { FULL, LEVELS, levelColor } from './levels.ts';
-import { type CellZone, cellAt, rackNo, TIERS, WH_ZONES } from './zones.ts';
 
 type Fill = (cell: string) => number;
 

@@ -1,6 +1,6 @@
 import { SKUS, type TaskLine, type WarehouseTask, WTASKS } from '#data';
 import { groupBy, hashStr } from '#kit';
-import { zoneOf } from './zones.ts';
+import { zoneOf } from '#record-types/warehouse/zones.ts';
 
 /** A line of a warehouse task, and whose it is. */
 export interface CellLine extends TaskLine {

@@ -1,7 +1,8 @@
 import { type Courier, cashier, type Delivery, ME } from '#data';
-import { A, btn, closeModal, count, facts, html, inFull, type Markup, note, openModal, toast } from '#kit';
+import { A, btn, closeModal, count, facts, html, inFull, type Markup, note, openModal, toast, verb } from '#kit';
 import { handIn, unbanked } from '#record-types/delivery/courier-cash.ts';
 import { courierOf } from '#record-types/delivery/courier-day.ts';
+import { tellOther } from '#record-types/tell.ts';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import { myCour, myDv } from './own.ts';
@@ -74,7 +75,14 @@ A.crHandOk = () => {
   if (!courier?.cash) return void toast('Все наличные уже сданы', 'info');
   const { cash } = courier;
   try {
-    handIn(courier, { who: cashier(), ...basis(courier) }, { quiet: true });
+    const { id } = handIn(courier, { who: cashier(), ...basis(courier) }, { quiet: true });
+    const about = { route: 'accounting', tab: 'cash', rec: ['cashop', id] } as const;
+    tellOther(cashier(), {
+      ic: 'coins',
+      t: `${courier.n} ${verb(courier.n, 'сдал', 'сдала')} наличные`,
+      d: `${inFull(cash)}, ордер ${id}`,
+      ...about,
+    });
     toast(`Сдано ${inFull(cash)}. Приходный ордер в разделе «Профиль → Документы»`);
   } catch (error) {
     console.error('cash order', error);

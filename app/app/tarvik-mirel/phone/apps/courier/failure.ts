@@ -1,5 +1,6 @@
 import { type Delivery, ME } from '#data';
 import { $, btn, closeModal, dateStr, html, menuHTML, openModal, openPop, toast, topModal } from '#kit';
+import { askForCourier } from '#record-types/delivery/assignment.ts';
 import { guard, minuteNow, tmMin, xLog, xNotify, xUpdate } from '#records';
 import { mBtn } from '../../shell/parts.ts';
 import { advance } from './advance.ts';
@@ -75,7 +76,11 @@ onDelivery('crMoveOk', (r, { dataset: { v = '' } }) => {
   const how = `Перенос: ${v}`;
   const text = `Перенесено на ${v.toLowerCase()}. Клиент получил SMS`;
   // Tomorrow's courier is for the dispatcher to choose.
-  if (day === 'Завтра') return advance(r, 'new', how, { extra: { slot, date: dateStr(1) }, said: [text] });
+  if (day === 'Завтра') {
+    advance(r, 'new', how, { extra: { slot, date: dateStr(1) }, said: [text] });
+    if (r.st === 'new') askForCourier(r);
+    return;
+  }
   if (!guard('delivery', 'edit', r)) return;
   // When the courier would have been there says nothing of the new hours.
   xUpdate('delivery', r.id, { slot, date: dateStr(0), eta: '' });

@@ -41,16 +41,18 @@ const inCash = ({ cod }: Delivery): Markup => html`<div>
   <p class="muted" id="crChange" role="status">Сдача появится здесь</p>
 </div>`;
 
+function ways(r: Delivery): Markup {
+  if (r.pay === 'Только наличные') return inCash(r);
+  if (r.pay === 'Только QR по СБП') return byQr(r);
+  return panes([
+    ['QR по СБП', byQr(r)],
+    ['Наличные', inCash(r)],
+  ]);
+}
+
 function payment(r: Delivery): Markup {
   return html`<div class="ends"><span>К оплате</span><b class="value">${inFull(r.cod)}</b></div>
-    ${
-      r.pay === 'Только наличные'
-        ? inCash(r)
-        : panes([
-            ['QR по СБП', byQr(r)],
-            ['Наличные', inCash(r)],
-          ])
-    }`;
+    ${ways(r)}`;
 }
 
 /** The recipient names the code from the SMS, and pays what is due. */

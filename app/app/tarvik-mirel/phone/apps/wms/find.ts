@@ -1,6 +1,6 @@
 import { isLow, type Sku } from '#data';
 import { A, eachUser, empty, findHTML, fmx, html, type Markup, S } from '#kit';
-import { skuCell } from '#modules/erp/cells/zones.ts';
+import { skuCell } from '#record-types/warehouse/zones.ts';
 import { drawRuns, longList } from '#records';
 import { mgo } from '../../shell/navigation.ts';
 import { mHead, mRow, mSec } from '../../shell/parts.ts';

@@ -1,8 +1,8 @@
 import type { Sku } from '#data';
 import { scansInto } from '#industries/engine/scanner.ts';
 import { $, A, btn, eachUser, facts, fmx, hashStr, html, type Markup, money, nameHTML, S, says, toast } from '#kit';
-import { cellAt, skuCell } from '#modules/erp/cells/zones.ts';
 import { unitOf } from '#record-types/stock/movements.ts';
+import { cellAt, skuCell } from '#record-types/warehouse/zones.ts';
 import { xGet, xNew } from '#records';
 import { mCard, mHead } from '../../shell/parts.ts';
 import { mRender } from '../../shell/render.ts';

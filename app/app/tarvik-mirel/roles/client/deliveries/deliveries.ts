@@ -12,9 +12,11 @@ export const wayDone = ({ st, track }: ClientOrder): number => (st === 'ship' ? 
 /** When a delivery comes: "завтра, 09:00–12:00". */
 export const comes = ({ date, slot }: ClientOrder): string => `${fmtD(date, { rel: true })}, ${slot}`;
 
-/** Sorts orders by when they come, the next first. */
+/** Sorts orders by when they come, the next first. Of those that are expected at the same time, that is what is on its way. */
 export const byDelivery = (a: ClientOrder, b: ClientOrder): number =>
-  (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0) || a.slot.localeCompare(b.slot);
+  (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0) ||
+  a.slot.localeCompare(b.slot) ||
+  Number(b.st === 'ship') - Number(a.st === 'ship');
 
 const NO_DRIVER = 'Склад собирает заказ. Когда машина выедет, здесь появятся водитель и время прибытия';
 const NOT_KNOWN = 'Машина выехала. Скоро здесь появятся водитель и время прибытия';

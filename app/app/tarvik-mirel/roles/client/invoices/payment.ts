@@ -1,9 +1,8 @@
-import { CL, clInvoice, type Invoice, owed, TAX } from '#data';
+import { clInvoice, type Invoice, owed, TAX } from '#data';
 import {
   A,
   btn,
   closeModal,
-  dateStr,
   facts,
   field,
   fmtD,
@@ -20,8 +19,9 @@ import {
   rub,
   toast,
 } from '#kit';
+import { clientPaid } from '#record-types/client/paid.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
-import { guardChange, xAudit, xNotify, xUpdate } from '#records';
+import { guardChange, xAudit } from '#records';
 import { finishLater } from '../../portals/finish-later.ts';
 
 /** The ways to pay, as the seller reads them. */
@@ -111,15 +111,7 @@ export function payByQr(r: Invoice): void {
 function receive(id: string | undefined, way: string, amount: number): Parameters<typeof toast> {
   const r = clInvoice(id);
   if (!r || due(r) !== amount) return [`Платёж не прошёл: счёт ${id} уже оплачен или изменился`, 'warn'];
-  xUpdate('invoice', r.id, { payDay: dateStr(0), payNow: amount });
-  xNotify({
-    ic: 'wallet',
-    sev: 'ok',
-    t: `${CL.co} оплатил счёт ${id}`,
-    d: `${money(amount)}, ${way}`,
-    route: 'finance',
-    rec: ['invoice', r.id],
-  });
+  clientPaid(r, amount, way);
   xAudit('Клиент оплатил счёт', `${id}, ${money(amount)}`, 'ok');
   return [`Счёт ${id} оплачен. Спасибо! УПД придёт по ЭДО и появится в документах`];
 }

@@ -1,0 +1,37 @@
+import { CL, type ClientOrder } from '#data';
+import { fmtD } from '#kit';
+import { type Change, isChanged, type News } from '#records';
+import { tell, tellOther } from '../tell.ts';
+
+const about = ({ id, st }: ClientOrder) => ({ route: 'client', tab: 'orders', rec: ['b2b', id], st }) as const;
+
+/** The manager confirms an order while the client may still be looking at it. */
+export function tellConfirmed(r: ClientOrder): void {
+  const d = `Доставка ${fmtD(r.date)}, ${r.slot}`;
+  tell(CL.contact, { ...about(r), ic: 'cart', t: `Заказ ${r.id} подтверждён`, d });
+}
+
+/** What the client hears when an order comes so far. */
+const SAID: Partial<Record<ClientOrder['st'], (r: ClientOrder) => Pick<News, 'ic' | 'sev' | 't' | 'd'>>> = {
+  ship: ({ id, track }) => ({
+    ic: 'truck',
+    t: `Заказ ${id} в пути`,
+    d: track ? `Водитель ${track.drv}, прибытие ${track.eta}` : 'Водитель уже выехал',
+  }),
+  done: ({ id, addr }) => ({ ic: 'check2', sev: 'ok', t: `Заказ ${id} доставлен`, d: addr }),
+  cancel: ({ id, why = '' }) => ({ ic: 'ban', sev: 'warn', t: `Заказ ${id} отменён`, d: why }),
+};
+
+/** The client hears what won't come, and the manager has to settle it with them. */
+function tellLack(r: ClientOrder, lack: string): void {
+  const news = { ...about(r), st: undefined, ic: 'alert', sev: 'warn', d: `Не хватает: ${lack}` } as const;
+  tellOther(CL.contact, { ...news, t: `Заказ ${r.id} придёт не полностью` });
+  tellOther(CL.mgr, { ...news, t: `${CL.co} получит не весь заказ ${r.id}` });
+}
+
+/** Tells the client how far an order has come, and what won't come with it. */
+export function tellClient(r: ClientOrder, changes: readonly Change[]): void {
+  const news = isChanged(changes, 'st') && SAID[r.st]?.(r);
+  if (news) tellOther(CL.contact, { ...about(r), ...news });
+  if (r.lack && isChanged(changes, 'lack')) tellLack(r, r.lack);
+}
