@@ -1,22 +1,18 @@
 import { isSought, PEOPLE } from '#data';
-import { A, count, eachUser, empty, findHTML, html, S } from '#kit';
+import { count, empty, html } from '#kit';
 import { drawRuns, longList } from '#records';
 import { mHead, mSec } from '../../shell/parts.ts';
 import { personRow } from '../../shell/person-row.ts';
-import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+import { search } from '../../shell/search.ts';
 import './person.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** Whom the user looks for among the colleagues, as typed. */
-    eTeamQ: string;
-  }
-}
-eachUser(() => Object.assign(S, { eTeamQ: '' }));
+const sought = search('eTeamQ', 'Поиск коллег', 'Имя, должность или отдел');
 
 const found = () =>
-  longList(PEOPLE.filter(isSought(S.eTeamQ)), (r) => personRow(r, `${r.role} · ${r.dept}`, { a: 'ePerson', id: r.id }));
+  longList(PEOPLE.filter(isSought(sought.now)), (r) =>
+    personRow(r, `${r.role} · ${r.dept}`, { a: 'ePerson', id: r.id }),
+  );
 
 MS.e_team = {
   title: 'Коллеги',
@@ -28,13 +24,8 @@ MS.e_team = {
     const { items, frame } = found();
     return html`
       ${mHead('Коллеги', count(PEOPLE.length, 'сотрудник', 'сотрудника', 'сотрудников'))}
-      ${findHTML(S.eTeamQ, 'Имя, должность или отдел', { in: 'eTeamQ' }, 'Поиск коллег', S.eTeamQ ? items.length : undefined)}
+      ${sought.html(items.length)}
       ${mSec(null, items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'))}`;
   },
   mount: (body) => drawRuns(body, found()),
-};
-
-A.eTeamQ = ({ value }: HTMLInputElement) => {
-  S.eTeamQ = value;
-  mRender();
 };

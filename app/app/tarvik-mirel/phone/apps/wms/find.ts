@@ -1,22 +1,14 @@
 import { isLow, type Sku } from '#data';
-import { A, eachUser, empty, findHTML, fmx, html, type Markup, S } from '#kit';
+import { A, empty, fmx, html, type Markup, S } from '#kit';
 import { skuCell } from '#record-types/warehouse/zones.ts';
 import { drawRuns, longList } from '#records';
 import { mgo } from '../../shell/navigation.ts';
 import { mHead, mRow, mSec } from '../../shell/parts.ts';
-import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+import { search } from '../../shell/search.ts';
 import { goods } from './own.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** What the storekeeper looks for, as typed. */
-    wFind: string;
-  }
-}
-eachUser(() => {
-  S.wFind = '';
-});
+const sought = search('wFind', 'Поиск товара', 'Название или артикул');
 
 const row = (item: Sku): Markup =>
   mRow({
@@ -29,7 +21,7 @@ const row = (item: Sku): Markup =>
   });
 
 function found() {
-  const wanted = S.wFind.trim().toLowerCase();
+  const wanted = sought.now.trim().toLowerCase();
   return longList(
     goods().filter(({ n, sku }) => `${n} ${sku}`.toLowerCase().includes(wanted)),
     row,
@@ -46,15 +38,10 @@ MS.w_find = {
     const { items, frame } = found();
     return html`
       ${mHead('Товары', 'Где лежит и сколько')}
-      ${findHTML(S.wFind, 'Название или артикул', { in: 'wFind' }, 'Поиск товара', S.wFind ? items.length : undefined)}
+      ${sought.html(items.length)}
       ${items.length ? mSec(null, frame) : empty('search', 'Ничего не нашли')}`;
   },
   mount: (body) => drawRuns(body, found()),
-};
-
-A.wFind = ({ value }: HTMLInputElement) => {
-  S.wFind = value;
-  mRender();
 };
 
 A.wFindOpen = ({ dataset: { s = '' } }) => {

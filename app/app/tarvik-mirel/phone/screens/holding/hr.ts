@@ -1,34 +1,13 @@
 import { isSought, type Leave, LV } from '#data';
-import {
-  A,
-  av,
-  count,
-  counter,
-  dropSecondClick,
-  eachUser,
-  empty,
-  findHTML,
-  fmtSpan,
-  html,
-  ibtn,
-  item,
-  type Markup,
-  S,
-} from '#kit';
+import { A, av, count, counter, dropSecondClick, empty, fmtSpan, html, ibtn, item, type Markup } from '#kit';
 import { can, drawRuns, longList, opens, ownActs, xRows, xShown } from '#records';
 import { onlyBiz } from '../../records/list/filters.ts';
 import { mNav, mRow, mSec, mxLinks } from '../../shell/parts.ts';
 import { personRow } from '../../shell/person-row.ts';
-import { mRender } from '../../shell/render.ts';
 import { MS } from '../../shell/screens.ts';
+import { search } from '../../shell/search.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** Whom the user looks for among the staff, as typed. */
-    mPeople: string;
-  }
-}
-eachUser(() => Object.assign(S, { mPeople: '' }));
+const sought = search('mPeople', 'Поиск сотрудника', 'Имя, должность или отдел');
 
 /** A request for an absence, and beside it the decisions that the user may make. */
 function request(r: Leave): Markup {
@@ -57,7 +36,7 @@ function requests(): Markup | false {
 
 /** The staff of the business on show, as far as it is wanted. */
 const staff = () =>
-  longList(xShown('employee').filter(isSought(S.mPeople)), (r) =>
+  longList(xShown('employee').filter(isSought(sought.now)), (r) =>
     personRow(r, [r.role, r.dept].filter(Boolean).join(', '), opens('employee', r.id)),
   );
 
@@ -69,21 +48,15 @@ MS.hr = {
   render() {
     const { items, frame } = staff();
     const isSeen = can('employee', 'view');
-    const found = S.mPeople ? items.length : undefined;
     // What is found stands right below the search, clear of the keyboard.
     return html`
       ${mNav('Персонал', can('employee', 'create') && ibtn('userplus', { a: 'xlNew', t: 'employee' }, 'Пригласить сотрудника'))}
-      ${isSeen && findHTML(S.mPeople, 'Имя, должность или отдел', { in: 'mPeople' }, 'Поиск сотрудника', found)}
-      ${!S.mPeople && requests()}
+      ${isSeen && sought.html(items.length)}
+      ${!sought.now && requests()}
       ${isSeen && mSec('Сотрудники', items.length ? frame : empty('search', 'Никого не нашли', 'Измените запрос'), onlyBiz('employee'))}
       ${mxLinks(['vacancy', 'candidate', 'leave'], 'Найм и отсутствия')}`;
   },
   mount: (body) => drawRuns(body, staff()),
-};
-
-A.mPeople = ({ value }: HTMLInputElement) => {
-  S.mPeople = value;
-  mRender();
 };
 
 A.mxLeave = (button) => {
