@@ -46,8 +46,10 @@ export const pastDayMsg = (date: string): string | undefined => (isOver(date) ? 
 
 /** Whether a shift is dated today, or has begun last night and isn't over yet. */
 export function isCurrent({ date, from, to }: { date: string; from: string; to: string }): boolean {
+  const away = dDiff(date);
+  if (away !== -1) return away === 0;
   const [start = 0, end = 0] = [tmMin(from), tmMin(to)];
-  return dDiff(date) === 0 || (dDiff(date) === -1 && end <= start && minuteNow() < end);
+  return end <= start && minuteNow() < end;
 }
 
 /** Whether a shift is over. The end of a night is on the next day. */

@@ -7,7 +7,10 @@ const isOn = ({ st }: Booking): boolean => st === 'ok';
 export const isMyBooking = ({ who }: Booking): boolean => who === ME.name;
 
 /** The bookings of a day that hold. */
-export const bookedOn = (date: string): Booking[] => BOOKINGS.filter((r) => isOn(r) && sameDay(r.date, date));
+export function bookedOn(date: string): Booking[] {
+  const day = dDiff(date);
+  return BOOKINGS.filter((r) => isOn(r) && dDiff(r.date) === day);
+}
 
 /** What the user has booked from today on, the next first. */
 export const nextBookings = (): Booking[] =>
@@ -15,12 +18,15 @@ export const nextBookings = (): Booking[] =>
     .filter((r) => isMyBooking(r) && isOn(r) && (dDiff(r.date) ?? -1) >= 0)
     .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || tmMin(a.from)! - tmMin(b.from)!);
 
+/** Whether a booking goes on at some time between those minutes of its day. */
+export const isDuring = (r: Booking, from: number, to: number): boolean => tmMin(r.from)! < to && tmMin(r.to)! > from;
+
 /** A resource on a day. */
 type Place = Pick<Booking, 'res' | 'date'>;
 
 /** Whether a booking has the same resource at some time between those minutes of that day. */
 const hasTaken = (other: Booking, { res, date }: Place, from: number, to: number): boolean =>
-  other.res === res && isOn(other) && tmMin(other.from)! < to && tmMin(other.to)! > from && sameDay(other.date, date);
+  other.res === res && isOn(other) && isDuring(other, from, to) && sameDay(other.date, date);
 
 /** The booking that has a resource at some time between those minutes of a day. */
 export const rivalOf = (r: Place, from: number, to: number, id?: string): Booking | undefined =>

@@ -1,6 +1,6 @@
 import { clInvoices, INV_ST, type Invoice, isOverdue, owed } from '#data';
 import { data, empty, fmtD, html, inFull, type Markup, pillOf, type Tone, tile } from '#kit';
-import { changeButton, opens } from '#records';
+import { changeButton, drawRuns, longList, opens } from '#records';
 import { mNav, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 
@@ -23,6 +23,8 @@ const invoice = (r: Invoice): Markup => html`<div class="item">
   }
 </div>`;
 
+const invoices = () => longList(clInvoices(), invoice);
+
 MS.k_inv = {
   title: 'Счета',
   app: 'client',
@@ -31,12 +33,13 @@ MS.k_inv = {
   mod: 'client',
   type: 'invoice',
   render() {
-    const rows = clInvoices();
+    const { items, frame } = invoices();
     return html`${mNav('Счета и оплата')}
       ${
-        rows.length
-          ? mSec(null, rows.map(invoice))
+        items.length
+          ? mSec(null, frame)
           : empty('receipt', 'Счетов пока нет', 'Счёт появится здесь, когда менеджер подтвердит заказ')
       }`;
   },
+  mount: (body) => drawRuns(body, invoices()),
 };

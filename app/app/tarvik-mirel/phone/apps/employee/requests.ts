@@ -6,13 +6,13 @@ import { mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { eMe } from './own.ts';
 
-function mine(): DeskRequest[] {
+export function ownRequests(): DeskRequest[] {
   const { name } = eMe();
   return xRows('req').filter(({ who }) => who === name);
 }
 
 const requests = () =>
-  longList(mine(), (r) =>
+  longList(ownRequests(), (r) =>
     mRow({
       lead: xLead('req', r, 36),
       title: r.t,
@@ -32,7 +32,7 @@ MS.e_reqs = {
   render() {
     const { items, frame } = requests();
     return html`
-      ${mHead('Заявки', `${mine().filter(openReq).length} в работе`)}
+      ${mHead('Заявки', `${items.filter(openReq).length} в работе`)}
       ${mSec(null, items.length ? frame : empty('inbox', 'Заявок пока нет', 'Нажмите «+», чтобы отправить первую'))}`;
   },
   fab() {

@@ -1,8 +1,8 @@
-import { RESOURCES, type Resource } from '#data';
+import { type Booking, RESOURCES, type Resource } from '#data';
 import { btn, dateStr, html, type Markup, spokenDay, today0 } from '#kit';
 import { STAY } from '#modules/booking/day-grid.ts';
 import '#modules/booking/schedule.ts';
-import { rivalOf } from '#record-types/office/booking.ts';
+import { bookedOn, isDuring } from '#record-types/office/booking.ts';
 import { tmStr } from '#records';
 import { mCard, mNav } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
@@ -11,9 +11,9 @@ import { MS } from '../../shell/screens.ts';
 const HOURS = [9, 10, 11, 12, 14, 15, 16, 17];
 
 /** An hour of today in a room, to be booked by one press. */
-function slot({ id, n }: Resource, hour: number): Markup {
+function slot({ id, n }: Resource, hour: number, booked: readonly Booking[]): Markup {
   const at = hour * 60;
-  const isTaken = !!rivalOf({ res: id, date: dateStr(0) }, at, at + STAY);
+  const isTaken = booked.some((r) => r.res === id && isDuring(r, at, at + STAY));
   return btn(tmStr(at), {
     disabled: isTaken,
     data: { a: 'bkNew', res: id, at, day: 0 },
@@ -21,10 +21,10 @@ function slot({ id, n }: Resource, hour: number): Markup {
   });
 }
 
-const room = (r: Resource): Markup =>
+const room = (r: Resource, booked: readonly Booking[]): Markup =>
   mCard(
     r.n,
-    html`<p class="muted">${r.cap} чел. · ${r.eq}</p><div class="e-slots">${HOURS.map((hour) => slot(r, hour))}</div>`,
+    html`<p class="muted">${r.cap} чел. · ${r.eq}</p><div class="e-slots">${HOURS.map((hour) => slot(r, hour, booked))}</div>`,
   );
 
 MS.e_book = {
@@ -34,6 +34,9 @@ MS.e_book = {
   hints: ['Свободные слоты', 'Бронь'],
   type: 'booking',
   act: 'create',
-  render: () =>
-    html`${mNav('Переговорные')}<p class="muted">Сегодня, ${spokenDay(today0())}</p>${RESOURCES.filter(({ kind }) => kind === 'Переговорная').map(room)}`,
+  render() {
+    const booked = bookedOn(dateStr(0));
+    const rooms = RESOURCES.filter(({ kind }) => kind === 'Переговорная');
+    return html`${mNav('Переговорные')}<p class="muted">Сегодня, ${spokenDay(today0())}</p>${rooms.map((r) => room(r, booked))}`;
+  },
 };

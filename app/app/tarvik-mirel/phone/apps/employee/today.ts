@@ -9,6 +9,7 @@ import { greeting } from '#shell';
 import { mDo, mFigures, mRow, mSec, mTopHead } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 import { eMe, toPart } from './own.ts';
+import { ownRequests } from './requests.ts';
 
 /** So many tasks are enough for a day. */
 const MOST = 5;
@@ -25,16 +26,13 @@ function meetings(): Booking[] {
   return own.sort((a, b) => tmMin(a.from)! - tmMin(b.from)!);
 }
 
-function figures(): Markup {
-  const { name, vac = 0 } = eMe();
-  const requests = xRows('req').filter((r) => r.who === name && openReq(r));
-  return mFigures([
-    { label: 'Задачи', value: Math.min(tasks().length, MOST), data: toScreen('e_today', 'tasks') },
-    { label: 'Заявки', value: requests.length, data: toScreen('e_reqs') },
-    { label: 'Встречи', value: meetings().length, data: toScreen('e_book') },
-    { label: 'Отпуск', value: `${vac} дн.`, data: toScreen('e_me', 'leave') },
+const figures = (work: readonly Task[], today: readonly Booking[]): Markup =>
+  mFigures([
+    { label: 'Задачи', value: Math.min(work.length, MOST), data: toScreen('e_today', 'tasks') },
+    { label: 'Заявки', value: ownRequests().filter(openReq).length, data: toScreen('e_reqs') },
+    { label: 'Встречи', value: today.length, data: toScreen('e_book') },
+    { label: 'Отпуск', value: `${eMe().vac ?? 0} дн.`, data: toScreen('e_me', 'leave') },
   ]);
-}
 
 function papers(): Piece {
   const [first, ...others] = HR_DOCS.filter(waitsFor(eMe()));
@@ -59,9 +57,8 @@ const task = (r: Task): Markup => html`<div class="item"${data({ id: r.id })}>
   <button type="button" class="lead-on"${data(opens('task', r.id))}><b>${r.t}</b><small>${r.id} · ${term(r.due, isLate(r))}</small></button>
 </div>`;
 
-function work(): Markup {
-  const all = tasks();
-  return panel(
+const toDo = (all: readonly Task[]): Markup =>
+  panel(
     'Мои задачи',
     all.length ? all.slice(0, MOST).map(task) : mRow({ icon: 'listtodo', tone: 'mute', title: 'Задач на сегодня нет' }),
     {
@@ -70,15 +67,9 @@ function work(): Markup {
       data: { tab: 'tasks' },
     },
   );
-}
 
 const meeting = (r: Booking): Markup =>
   mRow({ icon: 'cal', title: r.t, sub: `${tmSpan(r)} · ${resN(r.res)}`, use: opens('booking', r.id) });
-
-function day(): Piece {
-  const today = meetings();
-  return today.length > 0 && mSec('Встречи сегодня', today.map(meeting));
-}
 
 MS.e_today = {
   title: 'Сегодня',
@@ -86,19 +77,22 @@ MS.e_today = {
   tab: 'e_today',
   desc: 'Главный экран сотрудника: задачи, заявки, встречи, документы на подпись и быстрые действия.',
   hints: ['Отметка задач', 'Документы на подпись', 'Заявка, отпуск, пропуск, переговорная'],
-  render: () => html`
-    ${mTopHead(`${greeting()}, ${spokenDay(today0())}`)}
-    ${figures()}${papers()}
-    ${mDo([
-      ['Заявка', 'inbox', toScreen('e_new')],
-      ['Отпуск', 'cal', can('leave', 'create') && { a: 'ptlLeave' }],
-      ['Пропуск', 'idcard', can('visitor', 'create') && { a: 'ptlPass' }],
-      ['Переговорная', 'users', toScreen('e_book')],
-    ])}
-    ${work()}${day()}
-    ${mSec(
-      'Новости',
-      NEWS.slice(0, 3).map(({ t, d, icon }) => mRow({ icon, tone: 'mute', title: t, sub: d })),
-    )}`,
+  render() {
+    const [work, today] = [tasks(), meetings()];
+    return html`
+      ${mTopHead(`${greeting()}, ${spokenDay(today0())}`)}
+      ${figures(work, today)}${papers()}
+      ${mDo([
+        ['Заявка', 'inbox', toScreen('e_new')],
+        ['Отпуск', 'cal', can('leave', 'create') && { a: 'ptlLeave' }],
+        ['Пропуск', 'idcard', can('visitor', 'create') && { a: 'ptlPass' }],
+        ['Переговорная', 'users', toScreen('e_book')],
+      ])}
+      ${toDo(work)}${today.length > 0 && mSec('Встречи сегодня', today.map(meeting))}
+      ${mSec(
+        'Новости',
+        NEWS.slice(0, 3).map(({ t, d, icon }) => mRow({ icon, tone: 'mute', title: t, sub: d })),
+      )}`;
+  },
   enter: toPart,
 };

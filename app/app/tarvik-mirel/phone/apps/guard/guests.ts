@@ -24,7 +24,7 @@ const codeField = (): Markup => html`<form class="m-ask">
 </form>`;
 
 function guests(): Piece {
-  const today = xRows('visitor').filter((r) => isCurrent(r) && comesHere(r));
+  const today = xRows('visitor').filter(isCurrent).filter(comesHere());
   const of = (st: Visitor['st']) => today.filter((r) => r.st === st);
   const list = (title: string, rows: Markup[], none: string) =>
     mSec(title, rows.length ? rows : mRow({ icon: 'idcard', tone: 'mute', title: none }));

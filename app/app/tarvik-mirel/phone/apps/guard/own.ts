@@ -28,8 +28,11 @@ export function gPatrol(): Patrol | undefined {
   return mine.find(({ st }) => st === 'run') ?? mine.find(({ st }) => st === 'plan') ?? mine.at(-1);
 }
 
-/** Whether a guest is to come to the guard's own site. */
-export const comesHere = ({ obj }: Visitor): boolean => !!obj && !!gPost()?.obj.startsWith(obj);
+/** Tells the guests who are to come to the guard's own site. */
+export function comesHere(): (guest: Visitor) => boolean {
+  const { obj: site = '' } = gPost() ?? {};
+  return ({ obj }) => !!obj && site.startsWith(obj);
+}
 
 /** "в 17:00" */
 export const startOf = ({ at }: Patrol): string => at.replace('сегодня, ', 'в ');

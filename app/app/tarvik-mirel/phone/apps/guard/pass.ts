@@ -42,7 +42,7 @@ export function openPass(id?: string): void {
     body: html`<div class="stack">${mRow({ lead: xLead('visitor', r, 44), title: r.n, sub: r.co })}${facts([
       ['К кому', r.host],
       ['Время', [day, tmSpan(r)]],
-      ...(comesHere(r) ? [] : [['Объект', r.obj] as const]),
+      ...(comesHere()(r) ? [] : [['Объект', r.obj] as const]),
       ['Документ', r.doc || '—'],
       ['Вид', [r.kind, r.car].filter(Boolean).join(', ')],
       ['Статус', labelOf(VIS_ST, r.st)],
@@ -65,6 +65,6 @@ A.gVisSet = ({ dataset: { id, v = '' } }) => {
   if (!canBe(r, v)) return void toast(`Статус пропуска уже «${labelOf(VIS_ST, r.st)}»`, 'warn');
   // Who comes by the pass of another day or site is a guest of here and now.
   const extra =
-    v === 'in' ? { date: isCurrent(r) ? r.date : dateStr(0), obj: comesHere(r) ? r.obj : gPost()?.obj } : {};
+    v === 'in' ? { date: isCurrent(r) ? r.date : dateStr(0), obj: comesHere()(r) ? r.obj : gPost()?.obj } : {};
   xSetStatus('visitor', id, v, { may: true, skipNeed: true, extra, said: SAID[v](r) });
 };
