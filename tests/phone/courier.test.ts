@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import { CASHOPS, cashier, DELIVS, JOURNAL, ME, NOTIFS, PEOPLE } from '#data';
@@ -12,26 +12,10 @@ import { personaSet } from '#roles/switching/switch.ts';
 import { FIELD_DAYS } from '#roles/workspace/field-day.ts';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
-import { start } from '../page/start.ts';
 import { said } from '../record-types/by-hand.ts';
+import { at, beginAt } from './day.ts';
 
-const at = (moment: string) => vi.setSystemTime(new Date(moment));
-
-beforeAll(() => {
-  vi.useFakeTimers({ toFake: ['Date'] });
-  start('dashboard', { device: 'mobile' });
-});
-beforeEach(() => {
-  at('2026-10-14T14:00');
-  DB.newDay();
-  DB.reset();
-  personaSet('owner', { silent: true });
-  personaSet('courier', { silent: true });
-});
-afterAll(() => {
-  personaSet('owner', { silent: true });
-  vi.useRealTimers();
-});
+beginAt('14:00', 'courier');
 
 /** Another of the holding's people works in the courier's app. */
 const be = (id: string) => personaSet('courier', { silent: true, person: PEOPLE.find((one) => one.id === id) });
@@ -237,7 +221,7 @@ test.each([
   ['20:00', 3],
   ['22:00', 2],
 ])('at %s, the courier can choose from %i times that aren’t over', (time, n) => {
-  at(`2026-10-14T${time}`);
+  at(time);
   mgo('c_dv', DUE);
   press('crMove');
   expect($$('[data-a=crMoveOk]')).toHaveLength(n);
@@ -326,7 +310,7 @@ test('the dispatcher answers who waits for that; nobody else reads it, and the n
   expect(lines()).toHaveLength(1);
   be('u28');
   expect(lines()).toHaveLength(4);
-  at('2026-10-15T09:00');
+  at('09:00', 15);
   expect(lines()).toHaveLength(1);
   vi.useFakeTimers({ toFake: ['Date'] });
 });
@@ -350,7 +334,7 @@ test('the next morning has other deliveries for the courier', async () => {
   const before = DELIVS.filter(({ cour }) => cour === me().id).map(({ id }) => id);
   handOver(DUE);
   press('crDone');
-  at('2026-10-15T09:00');
+  at('09:00', 15);
   DB.newDay();
   mgo('c_list');
   await drawn();

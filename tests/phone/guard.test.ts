@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import {
@@ -25,27 +25,11 @@ import { FIELD_DAYS } from '#roles/workspace/field-day.ts';
 import { LIVE_HOOKS } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
-import { start } from '../page/start.ts';
 import { answer, said } from '../record-types/by-hand.ts';
+import { at, beginAt } from './day.ts';
 
-/** It is that time of the 14th, or of another day of October 2026. */
-const at = (time: string, day = 14) => vi.setSystemTime(new Date(`2026-10-${day}T${time}`));
-
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-10-14T07:55') });
-  DB.newDay();
-  DB.reset();
-  personaSet('owner', { silent: true });
-  start('dashboard', { device: 'mobile' });
-  personaSet('guard', { silent: true });
-});
-afterEach(() => {
-  vi.restoreAllMocks();
-  $('.toasts')?.replaceChildren();
-  personaSet('owner', { silent: true });
-  vi.useRealTimers();
-  DB.newDay();
-});
+beginAt('07:55', 'guard');
+afterEach(() => void vi.restoreAllMocks());
 
 /** Presses what is there: an action, or a button by its words. */
 const press = (name: string) => {

@@ -1,35 +1,18 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import { ME, NOTIFS, OS_SHIFTS, OS_WORKERS, PEOPLE, type StaffShift } from '#data';
 import { $, $$, dateStr, dDiff, run } from '#kit';
 import { mgo } from '#phone/shell/navigation.ts';
-import { DB, xGet, xSetStatus, xUpdate } from '#records';
+import { xGet, xSetStatus, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { FIELD_DAYS } from '#roles/workspace/field-day.ts';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
-import { start } from '../page/start.ts';
 import { answer, said } from '../record-types/by-hand.ts';
+import { at, beginAt } from './day.ts';
 
-const DAY = '2026-10-14';
-const at = (time: string, day = DAY) => vi.setSystemTime(new Date(`${day}T${time}`));
-
-beforeAll(() => {
-  vi.useFakeTimers({ toFake: ['Date'] });
-  start('dashboard', { device: 'mobile' });
-});
-beforeEach(() => {
-  at('07:55');
-  DB.newDay();
-  DB.reset();
-  personaSet('owner', { silent: true });
-  personaSet('worker', { silent: true });
-});
-afterAll(() => {
-  personaSet('owner', { silent: true });
-  vi.useRealTimers();
-});
+beginAt('07:55', 'worker');
 
 const me = () => OS_WORKERS.find(({ n }) => n === ME.name)!;
 const shiftOn = (day: number) => OS_SHIFTS.find((r) => r.who === ME.name && dDiff(r.date) === day)!;
@@ -185,7 +168,7 @@ test('what is given up comes back with its own part of the rating, and not to a 
 });
 
 test('what nobody has noted of a shift is said once it is over', async () => {
-  const look = async (time: string, day?: string) => {
+  const look = async (time: string, day?: number) => {
     at(time, day);
     mgo('s_shifts');
     await drawn();
@@ -194,10 +177,7 @@ test('what nobody has noted of a shift is said once it is over', async () => {
   expect(await look('17:00')).toEqual([expect.stringMatching(/Подтверждена.*Приход не отмечен$/), undefined]);
   at('16:00');
   xUpdate('osshift', shiftOn(0).id, { st: 'checkin', chin: '08:00' });
-  expect(await look('07:50', '2026-10-15')).toEqual([
-    expect.stringMatching(/^Вчера.*Смена не завершена$/),
-    'Завершить смену',
-  ]);
+  expect(await look('07:50', 15)).toEqual([expect.stringMatching(/^Вчера.*Смена не завершена$/), 'Завершить смену']);
   press('sOut');
   expect(text('.modal .body')).toMatch(/Конец\s*17:00\s*Перерыв/);
 });
