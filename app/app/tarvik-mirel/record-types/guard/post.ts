@@ -1,4 +1,4 @@
-import { GP_ST, GPOSTS, GSHIFTS, type GuardPost, ME, PATROL_PTS, PATROLS, SINC_CAT, SINCS } from '#data';
+import { GP_ST, GPOSTS, GSHIFTS, type GuardIncident, type GuardPost, ME, PATROL_PTS, PATROLS, SINC_CAT, SINCS } from '#data';
 import { dDiff, type Markup, stats, toast } from '#kit';
 import { type CreateOptions, ent, lic, xAsk, xCreate, xEnter, xNew, xUpdate } from '#records';
 import { guards } from './guards.ts';
@@ -84,9 +84,9 @@ function endAlarm({ id }: GuardPost): void {
 }
 
 /** Puts a post into alarm, and writes down as an incident what is going on there. */
-export function alarmPost(id: string, t: string, options?: CreateOptions): void {
+export function alarmPost(id: string, t: string, options?: CreateOptions): GuardIncident {
   xUpdate('gpost', id, { st: 'alarm' });
-  xCreate('sinc', { t, post: id, cat: SINC_CAT[0], sev: 'err', who: ME.name }, options);
+  return xCreate('sinc', { t, post: id, cat: SINC_CAT[0], sev: 'err', who: ME.name }, options);
 }
 
 function raiseAlarm({ id, n }: GuardPost): void {

@@ -3,6 +3,7 @@ import { A, btn, closeModal, count, facts, html, inFull, type Markup, note, open
 import { handIn, unbanked } from '#record-types/delivery/courier-cash.ts';
 import { courierOf } from '#record-types/delivery/courier-day.ts';
 import { tellOther } from '#record-types/tell.ts';
+import { attempt } from '#records/engine/attempt.ts';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';
 import { myCour, myDv } from './own.ts';
@@ -74,18 +75,15 @@ A.crHandOk = () => {
   closeModal(true);
   if (!courier?.cash) return void toast('Все наличные уже сданы', 'info');
   const { cash } = courier;
-  try {
-    const { id } = handIn(courier, { who: cashier(), ...basis(courier) }, { quiet: true });
-    const about = { route: 'accounting', tab: 'cash', rec: ['cashop', id] } as const;
-    tellOther(cashier(), {
-      ic: 'coins',
-      t: `${courier.n} ${verb(courier.n, 'сдал', 'сдала')} наличные`,
-      d: `${inFull(cash)}, ордер ${id}`,
-      ...about,
-    });
-    toast(`Сдано ${inFull(cash)}. Приходный ордер в разделе «Профиль → Документы»`);
-  } catch (error) {
-    console.error('cash order', error);
-    toast('Приходный ордер не создан. Наличные остаются у вас, попробуйте ещё раз', 'err');
-  }
+  const order = attempt(() => handIn(courier, { who: cashier(), ...basis(courier) }, { quiet: true }));
+  if (!order) return void toast('Приходный ордер не создан. Наличные остаются у вас, попробуйте ещё раз', 'err');
+  tellOther(cashier(), {
+    ic: 'coins',
+    t: `${courier.n} ${verb(courier.n, 'сдал', 'сдала')} наличные`,
+    d: `${inFull(cash)}, ордер ${order.id}`,
+    route: 'accounting',
+    tab: 'cash',
+    rec: ['cashop', order.id],
+  });
+  toast(`Сдано ${inFull(cash)}. Приходный ордер в разделе «Профиль → Документы»`);
 };

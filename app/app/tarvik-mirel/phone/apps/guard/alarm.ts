@@ -1,6 +1,7 @@
 import { A, btn, confirmBox, html, type Markup, toast, verb } from '#kit';
 import { alarmPost } from '#record-types/guard/post.ts';
 import { xNew, xNotify } from '#records';
+import { attempt } from '#records/engine/attempt.ts';
 import { gMe, gPost } from './own.ts';
 
 /** Calls for help from wherever on the screen the thumb is. */
@@ -25,13 +26,7 @@ A.gSos = () =>
 function alarm(): void {
   const post = gPost();
   if (!post) return;
-  let isNoted = true;
-  try {
-    alarmPost(post.id, `Тревожная кнопка: ${post.n}`, { quiet: true, silent: true });
-  } catch (error) {
-    console.error('alarm', error);
-    isNoted = false;
-  }
+  const incident = attempt(() => alarmPost(post.id, `Тревожная кнопка: ${post.n}`, { quiet: true, silent: true }));
   const who = gMe();
   xNotify({
     ic: 'siren',
@@ -43,7 +38,7 @@ function alarm(): void {
     rec: ['gpost', post.id],
   });
   toast('Тревога передана. Мобильная группа выехала, будет через 6 минут', 'err');
-  if (!isNoted) toast('Происшествие не записалось. Сообщите о нём сами: «Происшествие»', 'warn');
+  if (!incident) toast('Происшествие не записалось. Сообщите о нём сами: «Происшествие»', 'warn');
 }
 
 A.gInc = () => xNew('sinc', { post: gPost()?.id, who: gMe() });

@@ -8,7 +8,13 @@ import { aMe } from '../../shell/apps.ts';
 /** Whose day it is, by name. */
 export const gMe = (): string => aMe('guard').name;
 
-export const gShift = (): GuardShift | undefined => shiftNow(xRows('gshift').filter(({ who }) => who === gMe()));
+/** The shifts or rounds among these that are theirs. */
+export function mine<R extends { who: string }>(rows: readonly R[]): R[] {
+  const name = gMe();
+  return rows.filter(({ who }) => who === name);
+}
+
+export const gShift = (): GuardShift | undefined => shiftNow(mine(xRows('gshift')));
 
 /** The post of that shift. Whoever has none stands in for the guard at the reception. */
 export const gPost = (): GuardPost | undefined =>
@@ -22,10 +28,10 @@ export function gSenior(): Person | undefined {
 
 /** The round that is walked now, or else the next one of today, or the last. A late evening's can still begin after midnight. */
 export function gPatrol(): Patrol | undefined {
-  const mine = xRows('patrol')
-    .filter((r) => r.who === gMe() && Number(dDiff(r.at)) <= 0 && !isPast(r))
+  const today = mine(xRows('patrol'))
+    .filter((r) => Number(dDiff(r.at)) <= 0 && !isPast(r))
     .sort((a, b) => momentOf(a.at)! - momentOf(b.at)!);
-  return mine.find(({ st }) => st === 'run') ?? mine.find(({ st }) => st === 'plan') ?? mine.at(-1);
+  return today.find(({ st }) => st === 'run') ?? today.find(({ st }) => st === 'plan') ?? today.at(-1);
 }
 
 /** Tells the guests who are to come to the guard's own site. */

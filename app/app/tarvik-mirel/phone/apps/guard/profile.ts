@@ -19,12 +19,10 @@ import { mHead, mRow, mSec } from '../../shell/parts.ts';
 import { mProfile } from '../../shell/profile.ts';
 import { mRoleRows } from '../../shell/role.ts';
 import { MS } from '../../shell/screens.ts';
-import { gMe } from './own.ts';
+import { mine } from './own.ts';
 
 /** How long a shift lasts, and how many rounds belong to it. */
 const [HOURS, ROUNDS] = [12, 4];
-
-const mine = <R extends { who: string }>(rows: readonly R[]): R[] => rows.filter(({ who }) => who === gMe());
 
 /** What the guard has done this month: a shift on each day before, and what is done of today. */
 function month(): KeyFigure[] {

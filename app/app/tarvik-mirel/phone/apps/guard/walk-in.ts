@@ -1,6 +1,7 @@
 import { person, type Visitor } from '#data';
 import { A, btn, dateStr, hhmm, setModal, toast, verb } from '#kit';
 import { xAsk, xCreate } from '#records';
+import { attempt } from '#records/engine/attempt.ts';
 import { finishLater } from '#roles/portals/finish-later.ts';
 import { gPost } from './own.ts';
 
@@ -32,7 +33,7 @@ function ask({ n, co, host }: Pick<Visitor, 'n' | 'co' | 'host'>): void {
   const agreed = `${host} ${verb(host, 'подтвердил', 'подтвердила')}`;
   finishLater(ANSWER, () => {
     const now = Date.now();
-    const pass = {
+    const pass: Partial<Visitor> = {
       n,
       co: co || 'Частное лицо',
       host,
@@ -40,17 +41,12 @@ function ask({ n, co, host }: Pick<Visitor, 'n' | 'co' | 'host'>): void {
       date: dateStr(0),
       from: hhmm(new Date(now)),
       to: hhmm(new Date(now + STAY)),
+      kind: 'Разовый',
+      doc: 'Проверить на посту',
     };
-    try {
-      xCreate(
-        'visitor',
-        { ...pass, kind: 'Разовый', doc: 'Проверить на посту' },
-        { silent: true, quiet: true, src: 'mobile' },
-      );
-    } catch (error) {
-      console.error('pass', error);
-      return [`${agreed}, но пропуск не оформлен. Попробуйте ещё раз`, 'err'];
-    }
-    return [`${agreed}. Гость в списке «Ожидаются»`];
+    const made = attempt(() => xCreate('visitor', pass, { silent: true, quiet: true, src: 'mobile' }));
+    return made
+      ? [`${agreed}. Гость в списке «Ожидаются»`]
+      : [`${agreed}, но пропуск не оформлен. Попробуйте ещё раз`, 'err'];
   });
 }
