@@ -21,7 +21,7 @@ function cxRowM(): Markup | undefined {
   );
 }
 
-/** How a profile begins: whose it is, with the way to their settings and chats, and a few figures of what they do. */
+/** How a profile begins: with the way to one's chats, whose it is and leads to their settings, and a few figures of what they do. */
 export const mProfile = ({ name }: Person, about: Piece, figures?: readonly KeyFigure[] | false): Markup =>
-  html`${mSec(null, [mRow({ lead: av(name, 48), title: name, sub: about, use: toScreen('settings'), cls: 'm-me' }), cxRowM()])}
+  html`${mSec(null, [cxRowM(), mRow({ lead: av(name, 48), title: name, sub: about, use: toScreen('settings'), cls: 'm-me' })])}
     ${figures && mFigures(figures)}`;

@@ -1,8 +1,7 @@
 import { BIZ_BY, ME } from '#data';
-import { btn, firstName, html, ic, inSentence, type Markup, note, openModal, S, tag, tile } from '#kit';
+import { btn, firstName, html, ic, inSentence, type Markup, note, openModal, tag, tile } from '#kit';
 import { personaSteps } from '#modules/portal/first-steps.ts';
 import { isViewOnly, navGroups } from '#shell';
-import { curPersona } from '../personas/person.ts';
 import type { Persona } from '../personas/persona.ts';
 import { personaWelcome } from '../switching/switch.ts';
 import { ownApp } from '../workspace/phone-app.ts';
@@ -26,8 +25,6 @@ function firstDeeds(): Markup | false {
 
 /** Tells whoever is new in a persona what it is for, what it can do and where to begin. */
 personaWelcome.now = (active: Persona) => {
-  // The user may have gone on to another persona by now.
-  if (!S.logged || active !== curPersona()) return;
   const { n, icon, desc, can, org, biz = '', app } = active;
   const phoneApp = app !== 'employee' && ownApp();
   openModal({

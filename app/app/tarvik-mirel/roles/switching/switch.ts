@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { $, A, mobileOn, S, slot, store, toast } from '#kit';
+import { $, A, DRAWER, mobileOn, S, slot, store, toast, topModal } from '#kit';
 import { PER, xRoleSet } from '#records';
 import { closeAll, go, renderApp, setPlace } from '#shell';
 import { curPersona } from '../personas/person.ts';
@@ -37,8 +37,12 @@ export function welcomeOnce(): boolean {
   const now = curPersona();
   const seen = `pw.${now.id}`;
   if (!personaWelcome.now || mobileOn() || store.get(seen, false)) return false;
-  store.set(seen, true);
-  setTimeout(personaWelcome.now, 250, now);
+  setTimeout(() => {
+    // Who has gone on to another persona, or is at something already, is greeted the next time.
+    if (!S.logged || now !== curPersona() || topModal() || DRAWER) return;
+    store.set(seen, true);
+    personaWelcome.now!(now);
+  }, 250);
   return true;
 }
 

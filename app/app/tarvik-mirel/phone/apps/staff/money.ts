@@ -49,8 +49,9 @@ function money(): Markup {
       'Доступно к выводу',
       html`<p class="value">${inFull(worker.earn)}</p><p class="muted">${fmx(worker.hrs)} ч за месяц · выплата: ${S_CARD}</p>`,
     )}
+    ${note('info', taxes())}
     ${unconfirmed.length > 0 && mSec('Ждут подтверждения клиента', unconfirmed.map(waiting))}
-    ${mSec('Выплаты', paid())}${note('info', taxes())}`;
+    ${mSec('Выплаты', paid())}`;
 }
 
 MS.s_money = {

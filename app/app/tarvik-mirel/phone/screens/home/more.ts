@@ -30,8 +30,9 @@ const onPhone = (modules: readonly Module[]): Tile[] =>
     return [name, icon, screen === 'more' ? undefined : toScreen(screen, p)];
   });
 
-/** The sections in the sidebar of the desktop, which the user may open. */
-const ownSections = (): Module[] => navGroups().flatMap(([, modules]) => modules.filter(({ id }) => id !== 'settings'));
+/** The sections in the sidebar of the desktop that the user may open, but for those that have a row here. */
+const ownSections = (): Module[] =>
+  navGroups().flatMap(([, modules]) => modules.filter(({ id }) => id !== 'settings' && id !== 'chat'));
 
 /** What the owner's businesses have taken from the catalog, and the way there. */
 const industries = (): Piece => {
