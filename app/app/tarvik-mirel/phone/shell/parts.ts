@@ -4,6 +4,7 @@ import {
   count,
   type Data,
   data,
+  EMPTY,
   empty,
   firstName,
   html,
@@ -65,8 +66,9 @@ export function mTopHead(sub: Piece, right?: Piece): Markup {
   return mOwner(face, sub, firstName(name), right);
 }
 
-/** A part of a screen: a list of rows, with its title and a button or link beside that. */
-export const mSec = (title: Piece, rows: Piece, acts?: Piece): Markup => panel(title, rows, { flush: true, acts });
+/** A part of a screen: a list of rows, with its title and a button or link beside that. Without any rows, it isn't there. */
+export const mSec = (title: Piece, rows: Piece, acts?: Piece): Markup =>
+  Array.isArray(rows) && !rows.length ? EMPTY : panel(title, rows, { flush: true, acts });
 
 /** The same for what is no list. */
 export const mCard = (title: Piece, body: Piece, acts?: Piece): Markup => panel(title, body, { acts });
@@ -134,14 +136,14 @@ export function mGone(type: string): Markup {
 }
 
 /** Rows that lead to the lists of some types of records, as far as the user may see those. */
-export function mxLinks(types: readonly string[], title = 'Записи'): Markup | undefined {
+export function mxLinks(types: readonly string[], title = 'Записи'): Markup {
   const rows = types
     .filter((type) => ENT[type] && can(type, 'view'))
     .map((type) => {
       const { icon, many, forms } = ENT[type]!;
       return mRow({ icon, title: many, sub: count(xShown(type).length, ...forms), use: toScreen('xl', type) });
     });
-  return rows.length ? mSec(title, rows) : undefined;
+  return mSec(title, rows);
 }
 
 /** The buttons in the bar above a record: to edit it, for those who may, and all else. */

@@ -58,17 +58,14 @@ function quickActions(): Markup | false {
   ]);
 }
 
-function lastOrders(): Markup | false {
-  const orders = xRows('b2b').slice(0, 4);
-  return (
-    orders.length > 0 &&
-    mSec(
-      'Последние заказы',
-      orders.map((r) => orderRow(r, r.addr)),
-      btn('Все', { cls: 'ghost sm', data: toScreen('k_orders') }),
-    )
+const lastOrders = (): Markup =>
+  mSec(
+    'Последние заказы',
+    xRows('b2b')
+      .slice(0, 4)
+      .map((r) => orderRow(r, r.addr)),
+    btn('Все', { cls: 'ghost sm', data: toScreen('k_orders') }),
   );
-}
 
 MS.k_home = {
   title: 'Кабинет клиента',

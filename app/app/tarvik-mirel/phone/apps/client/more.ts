@@ -55,10 +55,7 @@ const question = ({ id, subj, st }: Ticket): Markup =>
     use: { a: 'clTkOpen', id },
   });
 
-function questions(): Markup | false {
-  const own = ownQuestions().slice(0, MOST);
-  return own.length > 0 && mSec('Ваши обращения', own.map(question));
-}
+const questions = (): Markup => mSec('Ваши обращения', ownQuestions().slice(0, MOST).map(question));
 
 MS.k_more = {
   title: 'Ещё',

@@ -68,7 +68,7 @@ function day(courier: Courier): Markup {
     ${courierMap(courier, route)}
     ${next ? nextDelivery(next) : empty('check2', 'Все доставки выполнены', courier.cash > 0 ? 'Сдайте наличные в кассу до конца смены' : 'Все наличные сданы')}
     ${progress(courier, route.length)}
-    ${rest.length > 0 && mSec('Дальше по маршруту', rest.map(later))}`;
+    ${mSec('Дальше по маршруту', rest.map(later))}`;
 }
 
 MS.c_route = {

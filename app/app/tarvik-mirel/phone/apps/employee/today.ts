@@ -88,7 +88,7 @@ MS.e_today = {
         ['Пропуск', 'idcard', can('visitor', 'create') && { a: 'ptlPass' }],
         ['Переговорная', 'users', toScreen('e_book')],
       ])}
-      ${toDo(work)}${today.length > 0 && mSec('Встречи сегодня', today.map(meeting))}
+      ${toDo(work)}${mSec('Встречи сегодня', today.map(meeting))}
       ${mSec(
         'Новости',
         NEWS.slice(0, 3).map(({ t, d, icon }) => mRow({ icon, tone: 'mute', title: t, sub: d })),

@@ -28,12 +28,11 @@ function guests(): Piece {
   const of = (st: Visitor['st']) => today.filter((r) => r.st === st);
   const list = (title: string, rows: Markup[], none: string) =>
     mSec(title, rows.length ? rows : mRow({ icon: 'idcard', tone: 'mute', title: none }));
-  const gone = of('out');
   return html`
     ${mHead('Гости', gPost()?.obj)}${codeField()}
     ${list('Ожидаются', of('plan').map(awaited), 'Никого не ждём')}
     ${list('На объекте', of('in').map(inside), 'Гостей нет')}
-    ${gone.length > 0 && mSec('Ушли', gone.map(left))}`;
+    ${mSec('Ушли', of('out').map(left))}`;
 }
 
 MS.g_guests = {

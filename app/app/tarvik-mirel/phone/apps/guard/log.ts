@@ -1,5 +1,5 @@
 import { ACCESS_LOG, type AccessEntry, PLACE } from '#data';
-import { html, mobileOn, type Piece, S } from '#kit';
+import { html, type Markup, mobileOn, S } from '#kit';
 import { gAccRow, noPasses } from '#modules/guard/turnstiles.ts';
 import { LIVE_HOOKS } from '#shell';
 import { mNav, mSec } from '../../shell/parts.ts';
@@ -13,11 +13,11 @@ const row = (entry: AccessEntry) => gAccRow(entry, `${entry[2]}\u00a0· ${entry[
 const SITES = [PLACE.office, 'Склад'];
 
 /** Who has passed the doors of the guard's own site lately. */
-export function eventsHere(): Piece {
+export function eventsHere(): Markup {
   const { n = '', obj = '' } = gPost() ?? {};
   const site = SITES.find((name) => obj.startsWith(name)) ?? obj;
   const here = ACCESS_LOG.filter(([, , door]) => door === n || door.startsWith(site)).slice(0, 4);
-  return here.length > 0 && mSec('События поста', here.map(row));
+  return mSec('События поста', here.map(row));
 }
 
 MS.g_log = {

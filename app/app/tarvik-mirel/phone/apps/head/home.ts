@@ -46,9 +46,9 @@ function decisions(): Markup {
   return panel('Предложения Mirel', queue, { flush: true, cls: 'm-proposals' });
 }
 
-function requests(): Piece {
+function requests(): Markup {
   const waiting = aHead().appr ? toDecide() : [];
-  return waiting.length > 0 && mSec('Согласования', waiting.slice(0, 3).map(requestRow));
+  return mSec('Согласования', waiting.slice(0, 3).map(requestRow));
 }
 
 /** What a head creates most. */

@@ -43,14 +43,13 @@ function money(): Markup {
   const worker = sWorker();
   const head = mHead('Деньги', MONTHS_N[today0().getMonth()]);
   if (!worker) return html`${head}${mCard('Доступно к выводу', html`<p class="value">${inFull(0)}</p>`)}`;
-  const unconfirmed = sMine().filter(isToConfirm);
   return html`${head}
     ${mCard(
       'Доступно к выводу',
       html`<p class="value">${inFull(worker.earn)}</p><p class="muted">${fmx(worker.hrs)} ч за месяц · выплата: ${S_CARD}</p>`,
     )}
     ${note('info', taxes())}
-    ${unconfirmed.length > 0 && mSec('Ждут подтверждения клиента', unconfirmed.map(waiting))}
+    ${mSec('Ждут подтверждения клиента', sMine().filter(isToConfirm).map(waiting))}
     ${mSec('Выплаты', paid())}`;
 }
 

@@ -70,7 +70,7 @@ function shifts(): Markup {
   return html`${mTopHead(`Tarvik Staff${worker ? ` · рейтинг ${fnum(worker.r, 1)}` : ''}`)}
     ${today && now(today)}
     ${mSec('Ближайшие', next.length ? next.map(coming) : nothing())}
-    ${over.length > 0 && mSec('Отработано', over.map(past))}`;
+    ${mSec('Отработано', over.map(past))}`;
 }
 
 /** What the worker does next. */

@@ -37,11 +37,10 @@ MS.v_more = {
   hints: ['График оплат', 'Претензии'],
   mod: 'vendor',
   render() {
-    const claims = vdClaims();
     const me = aMe('vendor');
     return html`${mHead('Ещё')}${mProfile(me, `${me.role}, ${VD.co}`)}
       ${mSec('Оплаты', vdPays().map(payment))}
-      ${claims.length > 0 && mSec('Претензии', claims.map(claim))}
+      ${mSec('Претензии', vdClaims().map(claim))}
       ${mSec(null, [
         mRow({ icon: 'scale', title: 'Акт сверки', use: { a: 'vdRecon', once: 1 } }),
         mRow({ icon: 'settings', title: 'Настройки', use: toScreen('settings') }),

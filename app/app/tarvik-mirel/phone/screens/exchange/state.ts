@@ -30,7 +30,7 @@ function eDocuments(): Markup {
   const waiting = all.filter(waits);
   const others = all.filter((r) => !waits(r)).slice(0, RECENT);
   return html`${mSec('Ждут подписи', waiting.length ? waiting.map(toSign) : empty('okc', 'Всё подписано'))}
-    ${others.length > 0 && mSec('Недавние', others.map(other))}`;
+    ${mSec('Недавние', others.map(other))}`;
 }
 
 const codes = (): Markup =>

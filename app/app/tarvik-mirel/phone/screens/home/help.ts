@@ -16,13 +16,7 @@ A.mHelp = () =>
     sub: 'Что есть в приложении. Нажмите на раздел, чтобы открыть его',
     noFocus: true,
     body: html`<div class="stack">${TOPICS.map(([title, screens]) => {
-      const open = screens.filter(isOpen);
-      return (
-        open.length > 0 &&
-        mSec(
-          title,
-          open.map((id) => mRow({ title: MS[id]!.title, sub: aboutScreen(id).desc, use: toScreen(id) })),
-        )
-      );
+      const line = (id: string) => mRow({ title: MS[id]!.title, sub: aboutScreen(id).desc, use: toScreen(id) });
+      return mSec(title, screens.filter(isOpen).map(line));
     })}</div>`,
   });

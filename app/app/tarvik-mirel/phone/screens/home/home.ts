@@ -51,7 +51,7 @@ function records(title: string, places: readonly (readonly [type: string, id: st
     );
     if (rows.length === 4) break;
   }
-  return rows.length > 0 && mSec(title, rows);
+  return mSec(title, rows);
 }
 
 LIVE.signals = () => `${signals()} за сутки`;

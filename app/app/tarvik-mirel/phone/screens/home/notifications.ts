@@ -29,8 +29,8 @@ MS.notifs = {
     const today = all.filter(isOfToday);
     const before = all.filter((notice) => !isOfToday(notice));
     return html`${mNav('Уведомления', ibtn('check2', 'mReadAll', 'Прочитать все'))}
-      ${today.length > 0 && mSec('Сегодня', today.map(fresh))}
-      ${before.length > 0 && mSec('Ранее', before.map(old))}
+      ${mSec('Сегодня', today.map(fresh))}
+      ${mSec('Ранее', before.map(old))}
       ${!all.length && empty('bell', 'Здесь пусто', 'Новые уведомления появятся здесь')}`;
   },
 };

@@ -71,7 +71,7 @@ function asset(p: string): Markup {
     ${period.html()}
     ${mCard('Статистика', live(`mRange${k}`))}
     ${POSITIONS.filter((one) => one.k === k).map(held)}
-    ${orders.length > 0 && mSec('Ордера', orders.map(waiting))}`;
+    ${mSec('Ордера', orders.map(waiting))}`;
 }
 
 /** To sell or to buy, for those who may. */

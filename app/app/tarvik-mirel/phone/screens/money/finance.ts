@@ -67,13 +67,12 @@ MS.finance = {
   hints: ['Остатки по банкам', 'Платёж в шторке', 'Согласования'],
   mod: 'finance',
   render() {
-    const accounts = xRows('bank');
     // As on the desktop, these are for those who may see what the holding is owed.
     const isTold = can('invoice', 'view');
     return html`${mNav('Финансы', can('payment', 'create') && ibtn('send', 'xlNew', 'Новый платёж', { data: { t: 'payment' } }))}
       ${isTold && cash()}
       ${approvals()}
-      ${accounts.length > 0 && mSec('Счета', accounts.map(account))}
+      ${mSec('Счета', xRows('bank').map(account))}
       ${isTold && payments()}
       ${mxLinks(['invoice', 'payment', 'approval', 'bank', 'doc'])}`;
   },

@@ -1,5 +1,5 @@
 import { isTrader, type OwnCompany, RU_REG, TAX, workingCompanies } from '#data';
-import { count, html, type Markup, MONTHS_G, type Piece, RUBS } from '#kit';
+import { count, html, type Markup, MONTHS_G, RUBS } from '#kit';
 import { can, ENT, opens, xRows } from '#records';
 import { findingsOf } from '#russia/companies/checks.ts';
 import { ruCal, type Term } from '#russia/taxes/calendar.ts';
@@ -8,11 +8,11 @@ import { mNav, mNone, mRow, mSec } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 
 /** What Mirel has noticed about the companies, the urgent first. */
-function noticed(all: readonly OwnCompany[]): Piece {
+function noticed(all: readonly OwnCompany[]): Markup {
   const rows = findingsOf(all).map(({ r, finding: [tone, text] }) =>
     mRow({ icon: tone === 'err' ? 'alert' : 'info', tone, title: r.n, sub: text, use: opens('rulegal', r.id) }),
   );
-  return rows.length > 0 && mSec('Замечания Mirel', rows);
+  return mSec('Замечания Mirel', rows);
 }
 
 const company = (r: OwnCompany): Markup =>
