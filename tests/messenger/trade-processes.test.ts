@@ -282,7 +282,7 @@ test("a client's order goes where the warehouse's goes, and back; it is on its w
     return order.st;
   };
   expect([after('Передать в сборку'), after('Отгрузить курьеру')]).toEqual(['pick', 'pick']);
-  xUpdate('delivery', DELIVS[0].id, { cour: COURIERS[0].id, st: 'picked' });
+  xUpdate('delivery', DELIVS[0].id, { cour: COURIERS[0].id, st: 'route' });
   expect([order.st, after('Доставлен')]).toEqual(['ship', 'done']);
   undo();
   expect([warehouse.st, order.st]).toEqual(['ship', 'ship']);

@@ -1,27 +1,17 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { B2B, B2B_PAY, CL, COURIERS, clDebt, DELIVS, NOTIFS, owed, WTASKS } from '#data';
+import { B2B, B2B_PAY, CL, COURIERS, clDebt, DELIVS, owed, WTASKS } from '#data';
 import { b2bConfirm } from '#record-types/client/confirmation.ts';
 import { undo, xCreate, xGet, xSetStatus, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { ask } from '../page/ask.ts';
 import { act } from '../record-types/by-hand.ts';
+import { hearing } from './hearing.ts';
 
 // One order goes from hand to hand, and each one hears of it who has something to do with it.
 
 beforeEach(() => personaSet('owner', { silent: true }));
-
-/** Whose bell says that. */
-const hearing = (t: string): string[] => {
-  const all = ['client', 'sales', 'wh', 'buyer', 'dispatch', 'picker', 'courier', 'acc'];
-  const hears = all.filter((id) => {
-    personaSet(id, { silent: true });
-    return NOTIFS.some((notice) => notice.t === t && notice.at > Date.now() - 60_000);
-  });
-  personaSet('owner', { silent: true });
-  return hears;
-};
 
 const LINES = [
   { n: 'Велотренажёр складной', q: 10, p: 83_690 },
@@ -55,7 +45,7 @@ test('whoever has to do something about an order hears of it, and no one else', 
   pickedShort(order);
   expect(hearing(`Заказ ${r.id} придёт не полностью`)).toEqual(['client']);
   expect(hearing(`${CL.co} получит не весь заказ ${r.id}`)).toEqual(['sales']);
-  expect(hearing('Доставка ждёт курьера')).toEqual(['dispatch']);
+  expect(hearing('Доставка ждёт курьера')).toEqual(['logist', 'dispatch']);
 
   const [delivery] = DELIVS;
   xSetStatus('delivery', delivery.id, 'assigned', { skipNeed: true, extra: { cour: 'K-07' } });

@@ -162,7 +162,7 @@ test('what has not come is claimed from its supplier alone, and does not get int
     t: 'Разбиты 3 шт.',
     sum: 31_890,
   });
-  expect(NOTIFS.filter(({ route }) => route === 'vendor').map(({ t }) => t)).toEqual([
+  expect(NOTIFS.filter(({ tab }) => tab === 'claims').map(({ t }) => t)).toEqual([
     'Претензия ПР-17: Недостача 2 шт. CF-5001',
   ]);
   await restart();

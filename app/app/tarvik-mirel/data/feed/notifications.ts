@@ -20,8 +20,8 @@ export interface Notice {
   kind: 'sys' | 'imp' | 'men';
   /** The record that it tells of, by type and id: who may not see that one doesn't hear of it. */
   rec?: readonly [type: string, id: string];
-  /** Somebody has to do something about that record: who may not change it doesn't hear of it. */
-  todo?: true;
+  /** It is for those who work with such records, not for all who may see them. */
+  work?: true;
   /** The status of the record that it tells of: once the record leaves that, there is nothing to tell. */
   st?: string;
   /** The id of the only person whom it concerns. */

@@ -1,10 +1,14 @@
 import { APPR_LOG, APPROVALS, type Approval, DEC_ST, type Decision, ME } from '#data';
 import { closeModal, dateStr, money, pillOf, toast, topModal } from '#kit';
 import { DB, freshId, guard, xAudit, xGet, xRedraw } from '#records';
+import { tellOther } from '../tell.ts';
 import { retire } from './retire.ts';
 
-/** What a decision means for the record that waits for it. The types that ask for approvals add theirs. */
-export const ON_DECISION: ((request: Approval, approved: boolean, reason: string) => void)[] = [];
+/**
+ * What a decision means for the record that waits for it. The types that ask for approvals add theirs. One returns true when it
+ * has told whoever asked.
+ */
+export const ON_DECISION: ((request: Approval, approved: boolean, reason: string) => unknown)[] = [];
 
 /** Closes the dialog that shows the request. */
 function leave(id: string): void {
@@ -37,9 +41,16 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
 
 const whatOf = ({ t, sum }: Approval): string => `${t}, ${money(sum)}`;
 
+function tellAuthor(request: Approval, approved: boolean, reason: string): void {
+  const { t, who, sum } = request;
+  const look = approved ? ({ ic: 'check2', sev: 'ok' } as const) : ({ ic: 'ban', sev: 'warn' } as const);
+  tellOther(who, { ...look, kind: 'imp', t: `${approved ? 'Согласовано' : 'Отклонено'}: ${t}`, d: reason || money(sum), route: 'portal' });
+}
+
 /** Approves or rejects a request, with all that follows. Whoever calls it has asked before whether that may be. */
 export function decide(request: Approval, approved: boolean, reason = ''): void {
-  for (const follow of ON_DECISION) follow(request, approved, reason);
+  const told = ON_DECISION.map((follow) => follow(request, approved, reason));
+  if (!told.includes(true)) tellAuthor(request, approved, reason);
   xAudit(approved ? 'Согласовал запрос' : 'Отклонил запрос', whatOf(request), approved ? 'ok' : 'warn');
   settle(request, approved ? 'ok' : 'no', reason);
 }

@@ -80,6 +80,6 @@ export function b2bConfirm(id: string, quiet?: boolean): void {
     route: 'erp',
     rec: ['order', r.wo!],
     st: 'new',
-    todo: true,
+    work: true,
   });
 }

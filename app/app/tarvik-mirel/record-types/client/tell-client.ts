@@ -22,6 +22,10 @@ const SAID: Partial<Record<ClientOrder['st'], (r: ClientOrder) => Pick<News, 'ic
   cancel: ({ id, why = '' }) => ({ ic: 'ban', sev: 'warn', t: `Заказ ${id} отменён`, d: why }),
 };
 
+/** The courier hasn't handed an order over: the dispatcher will find another time with the client. */
+export const tellFailed = (r: ClientOrder, why = ''): void =>
+  tellOther(CL.contact, { ...about(r), ic: 'alert', sev: 'warn', t: `Заказ ${r.id} не вручён`, d: why });
+
 /** The client hears what won't come, and the manager has to settle it with them. */
 function tellLack(r: ClientOrder, lack: string): void {
   const news = { ...about(r), st: undefined, ic: 'alert', sev: 'warn', d: `Не хватает: ${lack}` } as const;

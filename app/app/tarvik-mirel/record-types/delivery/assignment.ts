@@ -22,7 +22,7 @@ export function assignNearest(r: Delivery): void {
 
 /** Tells the dispatchers that somebody has to bring it. */
 export function askForCourier({ id, addr, st }: Delivery): void {
-  const about = { route: 'delivery', rec: ['delivery', id], st, todo: true } as const;
+  const about = { route: 'delivery', rec: ['delivery', id], st, work: true } as const;
   xNotify({ ic: 'truck', sev: 'warn', t: 'Доставка ждёт курьера', d: `${id}, ${addr}`, ...about });
 }
 

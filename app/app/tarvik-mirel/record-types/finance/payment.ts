@@ -1,7 +1,8 @@
-import { KNP_O, PAY_ST, PAYMENTS, type Payment } from '#data';
-import { APP, dateStr, digits, html, labelOf, type Markup, money, type Tone, tile, toast } from '#kit';
-import { ent, kppOk, lacking, saveFile, xNew, xSeqAll, xUpdate } from '#records';
+import { KNP_O, PAY_ST, PAYMENTS, type Payment, VD } from '#data';
+import { APP, dateStr, digits, html, inFull, labelOf, type Markup, money, type Tone, tile, toast } from '#kit';
+import { type Change, ent, isChanged, kppOk, lacking, saveFile, xNew, xSeqAll, xUpdate } from '#records';
 import { paymentPaper } from '../printing/payment.ts';
+import { tellSupplier } from '../procurement/tell-supplier.ts';
 import { payTo } from './payee.ts';
 import { approvalNote, askApproval, isUnasked, needsApproval } from './payment-approval.ts';
 import { bikErr, checkFunds, payAccErr } from './payment-checks.ts';
@@ -16,6 +17,12 @@ const hasKpp = ({ bin }: Payment): boolean => digits(bin).length !== 12;
 /** The form of a new payment with all that this one holds. */
 const repeat = ({ from, to, bin, kpp, iban, bik, sum, knp, purp }: Payment) =>
   xNew('payment', { from, to, bin, kpp, iban, bik, sum, knp, purp });
+
+/** The supplier who has a portal here hears of its money. */
+function tellPayee({ st, bin, sum, purp }: Payment, changes: readonly Change[]): void {
+  if (st === 'done' && isChanged(changes, 'st') && bin === VD.bin)
+    tellSupplier(VD.co, { ic: 'wallet', sev: 'ok', t: `Поступила оплата ${inFull(sum)}`, d: purp, tab: 'pay' });
+}
 
 /** The bank executes a payment, unless the account hasn't got the money by then. */
 function execute(r: Payment): void {
@@ -129,6 +136,7 @@ ent<Payment>({
   check: checkFunds,
   overview: approvalNote,
   onCreate: (r, { quiet }) => r.st === 'appr' && askApproval(r, quiet),
+  onUpdate: tellPayee,
   later: { execute: { ms: 2600, when: (r) => r.st === 'sent', run: execute } },
 
   ev: 'fin',

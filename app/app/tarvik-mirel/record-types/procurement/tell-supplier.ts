@@ -1,7 +1,8 @@
 import { VD } from '#data';
-import { type News, xNotify } from '#records';
+import type { News } from '#records';
+import { tellOther } from '../tell.ts';
 
 /** Tells the supplier of that name something in its portal, if it has one. */
 export function tellSupplier(name: string, news: Omit<News, 'route'>): void {
-  if (name === VD.co) xNotify({ ...news, kind: 'imp', route: 'vendor' });
+  if (name === VD.co) tellOther(VD.contact, { ...news, kind: 'imp', route: 'vendor' });
 }

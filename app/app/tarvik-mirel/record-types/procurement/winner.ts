@@ -3,6 +3,7 @@ import { A, toast } from '#kit';
 import { guard, ofStatus, undoable, xGet, xLog, xOpen, xUpdate } from '#records';
 import { orderByTender } from './place-order.ts';
 import { orderAfter } from './progress.ts';
+import { tellSupplier } from './tell-supplier.ts';
 
 function openOrder(tender: Tender): void {
   const order = orderAfter(tender);
@@ -17,6 +18,10 @@ export function rfqWin(id: string, sup: string): void {
   const { st } = tender;
   xUpdate('rfq', id, { bids: tender.bids.map((bid) => ({ ...bid, win: bid.sup === sup })), st: 'done' });
   xLog('rfq', id, `Победитель: ${sup}`);
+  const about = { tab: 'rfq', rec: ['rfq', id], st: 'done', d: tender.t } as const;
+  for (const bid of tender.bids)
+    if (bid.sup === sup) tellSupplier(sup, { ...about, ic: 'award', sev: 'ok', t: `Вы победили в тендере ${id}` });
+    else tellSupplier(bid.sup, { ...about, ic: 'scale', t: `В тендере ${id} выбрано другое предложение` });
   const label = orderAfter(tender) ? 'Открыть заказ' : 'Создать заказ';
   const message = toast(`Победитель — ${sup}. Остальные участники получат вежливый отказ`, 'ok', { label, fn: () => openOrder(tender) });
   ofStatus('rfq', tender, message);

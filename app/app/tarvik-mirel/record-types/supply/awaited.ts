@@ -1,5 +1,6 @@
 import {
   type GoodsReceipt,
+  hasArrived,
   type LineItem,
   moved,
   type PurchaseOrder,
@@ -10,7 +11,7 @@ import {
   type WarehouseTask,
   WTASKS,
 } from '#data';
-import { groupBy } from '#kit';
+import { fmx, groupBy } from '#kit';
 import { forNow, xGet } from '#records';
 import { arriving } from '../stock/goods.ts';
 
@@ -49,6 +50,13 @@ export function awaited(order: PurchaseOrder, except?: WarehouseTask): Map<strin
   const left = quantities(order.lines);
   for (const [n, q] of left) left.set(n, Math.max(0, TAX.r2(q - (here.get(n) ?? 0))));
   return left;
+}
+
+/** What is still to come of an order of which a part is here: "Кофе в зёрнах × 190". */
+export function stillAwaited(order: PurchaseOrder): string {
+  const left = awaited(order);
+  const isPart = !hasArrived(order) && order.lines.some(({ n, q }) => left.get(n)! < q);
+  return isPart ? [...left].flatMap(([n, q]) => (q > 0 ? `${n}\u00a0×\u00a0${fmx(q, 2)}` : [])).join('; ') : '';
 }
 
 /** Notes what comes with an order itself: all that nothing else has brought, and nothing once a receipt has closed it. */

@@ -1,18 +1,25 @@
 import { hasArrived, isPlaced, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, RCPTS, WH, WTASKS, xLinesNet } from '#data';
-import { dateStr, fmtD, html, inFull, money, nameHTML, stepsHTML } from '#kit';
+import { dateStr, fmtD, html, inFull, type Markup, money, nameHTML, note, stepsHTML } from '#kit';
 import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
+import { tellSupplier } from '../procurement/tell-supplier.ts';
 import { MOVED, moves } from '../stock/goods.ts';
 import { callOff, isSpent, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
-import { expected, isReceipted, receiveGoods } from './awaited.ts';
+import { expected, isReceipted, receiveGoods, stillAwaited } from './awaited.ts';
 import { approvalNote, askApproval, isUnapproved, isUnasked, poReached } from './purchase-progress.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'], recv: [] };
 
 const next = (r: PurchaseOrder): string[] => (isUnapproved(r) ? ['draft'] : PO_NEXT[r.st]);
+
+/** What is missing of an order that has come in part. */
+function awaitedNote(r: PurchaseOrder): Markup | false {
+  const rest = stillAwaited(r);
+  return !!rest && note('truck', `Пришло не всё. Ждём ещё: ${rest}`, 'warn');
+}
 
 ent<PurchaseOrder>({
   type: 'po',
@@ -93,7 +100,10 @@ ent<PurchaseOrder>({
   },
   onUpdate(r, changes) {
     expectChanged(r, changes);
-    if (r.st === 'recv' && isChanged(changes, 'st')) receiveGoods(r);
+    if (r.st !== 'recv' || !isChanged(changes, 'st')) return;
+    receiveGoods(r);
+    const { id, sup, wh, st } = r;
+    tellSupplier(sup, { ic: 'package', sev: 'ok', t: `Заказ ${id} принят`, d: `Склад ${wh}`, tab: 'po', rec: ['po', id], st });
   },
   onDelete(r) {
     orderGone(r);
@@ -107,7 +117,7 @@ ent<PurchaseOrder>({
   },
 
   // A supplier's way begins when the order reaches it.
-  overview: (r) => html`${approvalNote(r)}${stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st)}`,
+  overview: (r) => html`${approvalNote(r)}${stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st)}${awaitedNote(r)}`,
   related: (r) => [
     { t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === r.id) },
     { t: 'rcpt', rows: RCPTS.filter(({ po }) => po === r.id), add: isPlaced(r) && !hasArrived(r) ? expected(r) : undefined },

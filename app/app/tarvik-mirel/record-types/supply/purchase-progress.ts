@@ -1,6 +1,7 @@
 import { APPR_LOG, ME, type PurchaseOrder } from '#data';
-import { count, type Markup, note, plural, toast } from '#kit';
+import { count, fmtD, inFull, type Markup, note, plural, toast } from '#kit';
 import { askFor, isApproved, unask, waitingFor } from '../approvals/ask.ts';
+import { tellSupplier } from '../procurement/tell-supplier.ts';
 import { endReceiving, expectGoods } from '../warehouse/receiving.ts';
 
 /** From this amount on, the finance department has a say. */
@@ -20,10 +21,16 @@ export function approvalNote(order: PurchaseOrder): Markup | false {
   return isUnapproved(order) && note('clock', why, 'warn');
 }
 
+function tellPlaced({ id, sup, sum, eta, st }: PurchaseOrder): void {
+  const d = [`${inFull(sum)} без НДС`, eta && `поставка до ${fmtD(eta)}`].filter(Boolean).join(', ');
+  tellSupplier(sup, { ic: 'truck', t: `Новый заказ ${id}`, d, tab: 'po', rec: ['po', id], st });
+}
+
 /** What follows when an order reaches a status. */
 export function poReached(order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): unknown {
   if (to === 'draft') return unask(order.id);
   if (to === 'appr' && isLarge(order)) return askApproval(order, quiet);
+  if (to === 'sent') return tellPlaced(order);
   if (to === 'transit') return expectGoods(order, quiet);
   if (to === 'recv') {
     const found = order.goods?.length;

@@ -1,7 +1,8 @@
 import { missingIn, moved, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
-import { xGet, xLog, xUpdate } from '#records';
-import { awaited, isReceipted } from '../supply/awaited.ts';
+import { xGet, xLog, xNotify, xUpdate } from '#records';
+import { tellSupplier } from '../procurement/tell-supplier.ts';
+import { awaited, isReceipted, stillAwaited } from '../supply/awaited.ts';
 import { sendOff } from './send-off.ts';
 
 /** What to say of a finished task, and what takes back what has followed from it. */
@@ -31,13 +32,27 @@ export function lack(task: WarehouseTask): string {
 export const inVain = ({ ref, lines }: WarehouseTask): string | undefined =>
   lines.some(({ f }) => f) ? undefined : `Заказ ${ref} не собран: товаров нет на складе`;
 
+/** The supplier and the buyers hear what is missing of an order that has come in part. */
+function tellMissing(order: PurchaseOrder): void {
+  const { id, sup, st } = order;
+  const rest = stillAwaited(order);
+  if (!rest) return;
+  const about = { tab: 'po', rec: ['po', id], st } as const;
+  const news = { ...about, ic: 'package', sev: 'warn', t: `Заказ ${id} принят не полностью`, d: `Ждём ещё: ${rest}` } as const;
+  tellSupplier(sup, news);
+  xNotify({ ...news, route: 'procurement', work: true });
+}
+
 function receive(task: WarehouseTask): Outcome {
   const order = xGet('po', task.ref);
   const missing = lack(task);
   if (order && !missing && !task.lines.some((line) => moved(task, line)))
     return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
   const left = order && leftOf(order);
-  if (order) xLog('po', order.id, `Приёмка по заданию ${task.id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
+  if (order) {
+    xLog('po', order.id, `Приёмка по заданию ${task.id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
+    tellMissing(order);
+  }
   if (missing) return [`Приёмка завершена${missing}${left ? ` Заказ ${order.id} ждёт остальное` : ''}`, 'warn'];
   return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления'];
 }

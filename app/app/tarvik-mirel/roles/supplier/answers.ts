@@ -1,11 +1,32 @@
-import { addTopics } from '#assistant/answers/topics.ts';
+import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
-import { vdClaims } from '#data';
-import { html, inFull } from '#kit';
+import { type PurchaseOrder, vdClaims } from '#data';
+import { html, inFull, type Markup } from '#kit';
+import { stillAwaited } from '#record-types/supply/awaited.ts';
 import { PER } from '#records';
-import { vdOrders, vdPays, vdTenders, wantsAnswer, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
+import {
+  statusOf,
+  TERM,
+  vdOrders,
+  vdPays,
+  vdTenders,
+  wantsAnswer,
+  wantsBid,
+  wantsConfirming,
+  wantsShipping,
+} from './dealings.ts';
 
 const isSupplier = (): boolean => PER()?.id === 'supplier';
+
+/** How far an order is, and what is missing of one that has come in part. */
+function stateOf(r: PurchaseOrder): Markup {
+  const rest = stillAwaited(r);
+  return html`${recordLink('po', r.id, r.id)}: ${statusOf(r)[1].toLowerCase()}, поставка до ${until(r.eta)}${rest && `. Ждём ещё: ${rest}`}`;
+}
+
+/** Leaves the question to others where there are no such orders. */
+const statesOf = (orders: readonly PurchaseOrder[]): Answer | undefined =>
+  orders.length ? { html: list(orders.map(stateOf)), acts: [['Заказы', 'go:vendor.po']] } : undefined;
 
 // What suppliers ask the assistant about: their own payments, orders and tenders.
 addTopics(
@@ -18,10 +39,21 @@ addTopics(
         html: planned.length
           ? html`<p>Запланированы оплаты:</p>
               ${list(planned.map(({ po, date, sum }) => html`${until(date)}: <b>${inFull(sum)}</b>, заказ ${po}`))}`
-          : html`<p>Всё оплачено.</p>`,
+          : html`<p>Запланированных оплат нет. Мы платим через ${TERM} дней после приёмки всего заказа.</p>`,
         acts: [['Оплаты', 'go:vendor.pay']],
       };
     },
+  },
+  {
+    words: 'заказ приня получ',
+    when: isSupplier,
+    ofOne: true,
+    answer: (question) => statesOf(vdOrders().filter(({ id }) => question.toUpperCase().includes(id))),
+  },
+  {
+    words: 'ждет ждёт недоста хвата',
+    when: isSupplier,
+    answer: () => statesOf(vdOrders().filter(stillAwaited)),
   },
   {
     words: 'заказ подтвер отгру тендер предложени претензи просроч важн',

@@ -30,6 +30,7 @@ function send(tender: Tender, values: Pick<Bid, 'price' | 'days' | 'terms'>): vo
     route: 'procurement',
     tab: 'rfq',
     rec: ['rfq', id],
+    work: true,
   });
   toast(before ? 'Предложение обновлено' : `Предложение отправлено. Итоги тендера придут на почту после ${fmtD(dl)}`);
 }

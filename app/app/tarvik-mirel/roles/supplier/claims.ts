@@ -1,7 +1,7 @@
 import { type SupplierClaim, VD, VD_CLAIMS, vdClaims } from '#data';
 import { A, confirmBox, fmtD, html, inFull, item, type Markup, money, panel, pill, tile, toast } from '#kit';
 import { setClaim } from '#record-types/procurement/claims.ts';
-import { changeButton, guardChange, type News, xAsk, xNotify, xRedraw } from '#records';
+import { changeButton, guardChange, type News, xAsk, xGet, xNotify, xRedraw } from '#records';
 
 export const TONE = { open: 'warn', disp: 'err', closed: 'ok' } as const;
 
@@ -25,7 +25,7 @@ export const claims = (): Markup => panel('Претензии Tarvik Group', vdC
 
 /** Gives the supplier's answer to a claim, unless it has had one meanwhile, and tells the buyer. */
 function settle(
-  { id }: SupplierClaim,
+  { id, po }: SupplierClaim,
   answer: Pick<SupplierClaim, 'st' | 'res'>,
   news: Omit<News, 'route'>,
   message: string,
@@ -33,7 +33,8 @@ function settle(
   const claim = VD_CLAIMS.find((one) => one.id === id);
   if (claim?.st !== 'open') return;
   setClaim(id, { ...claim, ...answer });
-  xNotify({ ...news, kind: 'imp', route: 'procurement' });
+  const about = xGet('po', po) ? ({ rec: ['po', po], work: true } as const) : {};
+  xNotify({ ...news, ...about, kind: 'imp', route: 'procurement' });
   toast(message);
   xRedraw();
 }

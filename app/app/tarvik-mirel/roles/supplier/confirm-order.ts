@@ -18,6 +18,7 @@ export function confirmOrder({ id, sup }: PurchaseOrder, eta: string, comment?: 
     route: 'procurement',
     tab: 'po',
     rec: ['po', id],
+    work: true,
   });
 }
 

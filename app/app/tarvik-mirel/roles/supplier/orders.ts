@@ -1,5 +1,6 @@
 import type { PurchaseOrder } from '#data';
 import { empty, fmtD, fmx, html, ibtn, inFull, type Markup, panel, pill, tableHTML } from '#kit';
+import { stillAwaited } from '#record-types/supply/awaited.ts';
 import { changeButton } from '#records';
 import './confirm-order.ts';
 import { statusOf, vdOrders, wantsConfirming, wantsShipping } from './dealings.ts';
@@ -21,12 +22,19 @@ export function orderStatus(order: PurchaseOrder): Markup {
   return pill(label, tone);
 }
 
+/** What an order brings, and what is missing of one that has come in part. */
+function goods(order: PurchaseOrder): Markup {
+  const rest = stillAwaited(order);
+  return html`${order.lines.map(({ n, q }) => html`<div>${n}\u00a0×\u00a0${fmx(q, 2)}</div>`)}
+    ${rest && html`<div class="toned warn">Ждём ещё: ${rest}</div>`}`;
+}
+
 export function orders(): Markup {
   const rows = vdOrders();
   const table = tableHTML(
     [
       { l: 'Заказ', r: ({ id }) => html`<b>${id}</b>` },
-      { l: 'Позиции', r: ({ lines }) => lines.map(({ n, q }) => html`<div>${n}\u00a0×\u00a0${fmx(q, 2)}</div>`) },
+      { l: 'Позиции', r: goods },
       { l: 'Склад', k: 'wh', cls: 'extra' },
       { l: 'Поставка до', r: ({ eta }) => fmtD(eta) },
       { l: 'Сумма без НДС', r: ({ sum }) => inFull(sum), num: true },

@@ -8,13 +8,11 @@ const total = (state: SupplierPayment['st']): string =>
   money(sum(vdPays().flatMap(({ st, date, sum }) => (st === state && dDiff(date)! >= -90 ? sum : []))));
 
 /** What the supplier will get, and when the next payment comes. */
-export const expected = (): Markup =>
-  kpi({
-    label: 'Ожидается оплата',
-    value: total('plan'),
-    dl: `ближайшая ${fmtD(vdPays().findLast(({ st }) => st === 'plan')?.date)}`,
-    icon: 'wallet',
-  });
+export function expected(): Markup {
+  const next = vdPays().findLast(({ st }) => st === 'plan');
+  const dl = next ? `ближайшая ${fmtD(next.date)}` : `${TERM} дней после приёмки`;
+  return kpi({ label: 'Ожидается оплата', value: total('plan'), dl, icon: 'wallet' });
+}
 
 export const payments = (): Markup => html`<div class="stack">
   <div class="kpis">

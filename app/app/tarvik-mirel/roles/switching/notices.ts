@@ -29,12 +29,12 @@ const read = demoValue<Record<string, Record<string, number>>>('noticesRead', {}
 /** Two people in the same persona have bells of their own. */
 const bellOf = (): string => `${PER()?.id ?? 'owner'} ${ME.id}`;
 
-/** Whether something is for the user: it leads to a section, and tells of a record, that the user may see, or has to change. */
-function concerns({ route, rec, todo, to }: Pick<News, 'route' | 'rec' | 'todo' | 'to'>): boolean {
+/** Whether something is for the user: it leads to a section, and tells of a record, that the user may see or works with. */
+function concerns({ route, rec, work, to }: Pick<News, 'route' | 'rec' | 'work' | 'to'>): boolean {
   if (to && to !== ME.id) return false;
   if (!PER()) return true;
   const r = rec && xSeen(...rec);
-  return !xModDenied(route) && (!rec || (!!r && (!todo || can(rec[0], 'edit', r))));
+  return !xModDenied(route) && (!rec || (!!r && (!work || can(rec[0], 'edit', r))));
 }
 
 xNotify.wrap((inner) => (news) => {

@@ -46,7 +46,7 @@ A.trExc = ({ dataset: { cp = '', id } }) => {
 };
 
 ON_DECISION.push((request, approved, reason) => {
-  if (!isException(request)) return;
+  if (!isException(request)) return false;
   const { about, who } = request;
   const client = xGet('company', about)?.n ?? about;
   const sales = SALES.filter(({ id, cp, st }) => id === about || (cp === client && st === 'draft'));
@@ -64,4 +64,5 @@ ON_DECISION.push((request, approved, reason) => {
     route: 'trade',
     to: PEOPLE.find(({ name }) => name === who)?.id,
   });
+  return true;
 });

@@ -84,5 +84,6 @@ A.wShort = (button) => {
     d: `${line.n}: взято ${fmx(f, 2)} из ${fmx(line.q, 2)}, ${wMe()}`,
     route: 'erp',
     rec: ['wtask', task.id],
+    work: true,
   });
 };
