@@ -30,6 +30,7 @@ export * from './engine/rights.ts';
 export * from './engine/role-preview.ts';
 export * from './engine/rows.ts';
 export * from './engine/state.ts';
+export * from './engine/tell.ts';
 export * from './engine/trash.ts';
 export * from './engine/undo.ts';
 export * from './identifiers/accounts.ts';

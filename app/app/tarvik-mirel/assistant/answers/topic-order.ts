@@ -36,7 +36,7 @@ import { aboutHelp } from './office/help.ts';
 import { aboutLearning } from './office/learning.ts';
 import { aboutNews } from './office/news.ts';
 import { aboutRequests } from './office/requests.ts';
-import { aboutRooms } from './office/rooms.ts';
+import { aboutMeetings, aboutRooms } from './office/rooms.ts';
 import { aboutUpkeep } from './office/upkeep.ts';
 import { aboutDeliveries } from './operations/deliveries.ts';
 import { aboutFleet } from './operations/fleet.ts';
@@ -81,6 +81,7 @@ addGeneralTopics(
     aboutLearning,
     aboutStaffing,
     aboutRooms,
+    aboutMeetings,
     aboutFleet,
     aboutGuard,
     aboutArrivals,

@@ -1,4 +1,5 @@
 import { data, empty, hhmm, html, ic, logoSVG, type Markup, type Piece } from '#kit';
+import { cxTotal } from '#messenger/chat/mine.ts';
 import { LIVE, live } from '#shell';
 import { curApp, drawIn, MAPPS, type Tab } from './apps.ts';
 import { mNav } from './parts.ts';
@@ -11,9 +12,11 @@ const statusBar = (): Markup => html`<div class="m-status" aria-hidden="true">
   <b>${live('clock')}</b><i></i><span>${ic('signal', 16)}${ic('wifi', 16)}${ic('battery', 20)}</span>
 </div>`;
 
+/** The last tab, behind which each app has the way to the chats, says when somebody has written. */
 const tabBar = (tabs: readonly Tab[], current: string): Markup => html`<nav class="m-tabs" aria-label="Навигация">
   ${tabs.map(([v, label, icon]) => {
-    const use = html`${data({ a: 'mTab', v })}${v === current && html` class="on" aria-current="page"`}`;
+    const isNew = v === tabs.at(-1)?.[0] && isOpen('mc_list') && cxTotal() > 0;
+    const use = html`${data({ a: 'mTab', v })}${v === current && html` class="on" aria-current="page"`}${isNew && html` data-new aria-description="Есть новые сообщения"`}`;
     return icon
       ? html`<button type="button"${use}>${ic(icon, 22)}<span>${label}</span></button>`
       : html`<button type="button"${use} aria-label="${label}"><i>${logoSVG(24)}</i></button>`;

@@ -1,7 +1,6 @@
 import { APPR_LOG, APPROVALS, type Approval, DEC_ST, type Decision, ME } from '#data';
 import { closeModal, dateStr, money, pillOf, toast, topModal } from '#kit';
-import { DB, freshId, guard, xAudit, xGet, xRedraw } from '#records';
-import { tellOther } from '../tell.ts';
+import { DB, freshId, guard, tellOther, xAudit, xGet, xRedraw } from '#records';
 import { retire } from './retire.ts';
 
 /**

@@ -1,7 +1,6 @@
 import { CL, type ClientOrder } from '#data';
 import { fmtD } from '#kit';
-import { type Change, isChanged, type News } from '#records';
-import { tell, tellOther } from '../tell.ts';
+import { type Change, isChanged, type News, tell, tellOther } from '#records';
 
 const about = ({ id, st }: ClientOrder) => ({ route: 'client', tab: 'orders', rec: ['b2b', id], st }) as const;
 

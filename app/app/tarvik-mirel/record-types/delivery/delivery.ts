@@ -1,8 +1,7 @@
 import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, inNotes, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
 import { dateStr, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
-import { type Change, ent, isChanged, lic, xGet, xUpdate } from '#records';
+import { type Change, ent, isChanged, lic, tellOther, xGet, xUpdate } from '#records';
 import { followDelivery } from '../client/follow-warehouse.ts';
-import { tellOther } from '../tell.ts';
 import { isOver, isToday } from '../today.ts';
 import { paidAtDoor } from '../warehouse/due.ts';
 import { assignNearest, tryAgain } from './assignment.ts';

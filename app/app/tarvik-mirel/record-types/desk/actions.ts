@@ -1,6 +1,6 @@
-import { type DeskRequest, ME, type Person } from '#data';
+import { type DeskRequest, ME, type Person, REQ_HEAD } from '#data';
 import { toast } from '#kit';
-import { cmPush, xAsk, xChanged, xEnter, xLog, xNotify, xSetStatus, xUpdate } from '#records';
+import { cmPush, tellOther, xAsk, xChanged, xEnter, xLog, xSetStatus, xUpdate } from '#records';
 
 /** Adds what a person has written in a dialog, if they have. */
 const comment = ({ id }: DeskRequest, text: string): unknown => text && cmPush('req', id, text);
@@ -53,15 +53,24 @@ export function passOn(r: DeskRequest): void {
   });
 }
 
-export function remind({ id, as }: DeskRequest): void {
+/** Tells whoever works on a request something about it. */
+export function tellWorker({ id, t, as, pri }: DeskRequest, said: string): void {
+  const there = { route: 'desk', tab: 'all', rec: ['req', id] } as const;
+  tellOther(as, { ic: 'inbox', sev: pri === 'high' ? 'warn' : 'info', kind: 'imp', t: said, d: t, ...there });
+}
+
+export function remind(r: DeskRequest): void {
+  const { id, as } = r;
   xLog('req', id, 'Автор напомнил о заявке');
   xChanged('req', id);
+  tellWorker(r, `Напоминание о заявке ${id}`);
   toast(`${as || 'Исполнитель'} получит напоминание`);
 }
 
-export function escalate({ id, t }: DeskRequest): void {
+export function escalate({ id, t, dept, as }: DeskRequest): void {
   xUpdate('req', id, { pri: 'high' });
   const there = { route: 'desk', tab: 'all', rec: ['req', id] } as const;
-  xNotify({ ic: 'alert', sev: 'warn', kind: 'imp', t: `Эскалация: ${t}`, d: `${id}, срок прошёл`, ...there });
+  const news = { ic: 'alert', sev: 'warn', kind: 'imp', t: `Эскалация: ${t}`, d: `${id}, срок прошёл`, ...there } as const;
+  tellOther(REQ_HEAD[dept] ?? as, news);
   toast('Руководитель подразделения получил эскалацию', 'warn');
 }

@@ -1,7 +1,7 @@
 import { type DeskRequest, lateReq, ME, openReq, REQ_CAT, REQ_DEPT, REQ_HEAD, REQ_SLA, REQS, RQ_ST, RQK, rqDept, rqField } from '#data';
 import { av, dateStr, fmtD, html, labelOf, named, nowT, pill, type Status, tag } from '#kit';
-import { type Change, ent, type Field, isChanged, lic, xNotify, xOnly } from '#records';
-import { askAuthor, escalate, passOn, rate, remind, take } from './actions.ts';
+import { type Change, ent, type Field, isChanged, lic, tellOther, xOnly } from '#records';
+import { askAuthor, escalate, passOn, rate, remind, take, tellWorker } from './actions.ts';
 import { requestAdvice } from './advice.ts';
 import { sendOn } from './send-on.ts';
 
@@ -125,7 +125,7 @@ ent<DeskRequest>({
         fields: [{ k: 'res', l: 'Что сделано', t: 'textarea', def: (r) => r.res ?? '', ph: 'Автор получит этот ответ' }],
       },
     },
-    after: (r, to, from) => from && !isMyRequest(r) && tellAuthor(r, to),
+    after: (r, to, from) => from && tellAuthor(r, to),
   },
   acts: [
     { l: 'Взять в работу', icon: 'play', primary: true, when: isForMe, run: take },
@@ -154,6 +154,7 @@ ent<DeskRequest>({
     else delete r.done;
   },
   onCreate: sendOn,
+  onUpdate: tellTaker,
 
   mirel: requestAdvice,
 
@@ -185,8 +186,14 @@ function passToHead(r: DeskRequest, changes: Change[]): void {
   changes.push({ k: 'as', from, to });
 }
 
-function tellAuthor({ id, t }: DeskRequest, to: string): void {
+function tellAuthor({ id, t, who, res, why }: DeskRequest, to: string): void {
   const sev = to === 'done' ? 'ok' : 'info';
+  const d = [t, to === 'done' && res, to === 'rej' && why].filter(Boolean).join('. ');
   const there = { route: 'desk', tab: 'mine', rec: ['req', id] } as const;
-  xNotify({ ic: 'inbox', sev, kind: 'imp', t: `Заявка ${id}: ${labelOf(RQ_ST, to)}`, d: t, ...there });
+  tellOther(who, { ic: 'inbox', sev, kind: 'imp', t: `Заявка ${id}: ${labelOf(RQ_ST, to)}`, d, ...there });
+}
+
+/** Tells somebody to whom a request was passed on. */
+function tellTaker(r: DeskRequest, changes: readonly Change[]): void {
+  if (isChanged(changes, 'as') && !isChanged(changes, 'st') && openReq(r)) tellWorker(r, `Вам передали заявку ${r.id}`);
 }

@@ -1,6 +1,6 @@
 import { type DeskRequest, PEOPLE, rqDept } from '#data';
 import { dateStr, fmtD, toast } from '#kit';
-import { type CreateOptions, xCreate, xNotify, xOpen } from '#records';
+import { type CreateOptions, tellOther, xCreate, xNotify, xOpen } from '#records';
 import { VIS_OBJ } from '../guard/visitor-pass.ts';
 
 /** Tells the department of a new request. What needs no person there is done at once. */
@@ -8,7 +8,9 @@ export function sendOn(r: DeskRequest, options: CreateOptions): void {
   const [, label, ic] = rqDept(r.dept);
   const sev = r.pri === 'high' ? 'warn' : 'info';
   const there = { route: 'desk', tab: 'all', rec: ['req', r.id] } as const;
-  xNotify({ ic, sev, kind: 'imp', t: `Новая заявка ${r.id}`, d: `${r.t}, от ${r.who}`, ...there });
+  const news = { ic, sev, kind: 'imp', t: `Новая заявка ${r.id}`, d: `${r.t}, от ${r.who}`, ...there } as const;
+  if (r.as) tellOther(r.as, news);
+  else xNotify(news);
   if (r.dept === 'Охрана' && r.cat.includes('Пропуск')) orderPass(r, options);
   else if (r.dept === 'Закупки') orderPurchase(r, options);
   else if (!options.quiet)

@@ -1,7 +1,6 @@
 import { ME, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
-import { type CreateOptions, ent, tmAfter, tmSpan, xGet, xLead, xLog, xOnly, xPlateOk, xUpdate } from '#records';
-import { tellOther } from '../tell.ts';
+import { type CreateOptions, ent, tellOther, tmAfter, tmSpan, xGet, xLead, xLog, xOnly, xPlateOk, xUpdate } from '#records';
 import { isCurrent, isOver, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';

@@ -1,6 +1,5 @@
 import { VD } from '#data';
-import type { News } from '#records';
-import { tellOther } from '../tell.ts';
+import { type News, tellOther } from '#records';
 
 /** Tells the supplier of that name something in its portal, if it has one. */
 export function tellSupplier(name: string, news: Omit<News, 'route'>): void {

@@ -1,6 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
 import { av, count, DAY, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
-import { asBefore, type Change, ent, isChanged, lacking, xAsk, xEnter, xLog, xNotify, xOnly, xSeqAll, xUpdate } from '#records';
+import { asBefore, type Change, ent, isChanged, lacking, tellOther, xAsk, xEnter, xLog, xNotify, xOnly, xSeqAll, xUpdate } from '#records';
 
 const NO_WHY = ['Пиковая нагрузка', 'Нет замещающего', 'Перенести на другие даты'];
 
@@ -77,6 +77,7 @@ ent<Leave>({
   status: {
     k: 'st',
     next: (r) => LEAVE_ST.map(([id]) => id).filter((id) => id === 'no' || (!rivalOf(r, r.id) && (id === 'pend' || decides()))),
+    after: (r, _, from) => from && tellDecision(r),
   },
   acts: [
     { l: 'Согласовать', icon: 'check2', cls: 'okfill', primary: true, when: waits, run: approve },
@@ -113,11 +114,22 @@ function askDecision(r: Leave): void {
   if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr', tab: 'leave', rec: ['leave', r.id] });
 }
 
+/** Tells what was decided, and whoever is to stand in for the time. */
+function tellDecision(r: Leave, why = ''): void {
+  const { id, st, who, sub } = r;
+  if (st === 'pend') return;
+  const about = { ic: 'cal', kind: 'imp', route: 'portal', tab: 'pay', rec: ['leave', id], st } as const;
+  const [said, sev] = st === 'ok' ? (['согласовано', 'ok'] as const) : (['отклонено', 'warn'] as const);
+  tellOther(who, { ...about, sev, t: `Отсутствие ${said}: ${span(r)}`, d: why || LV[r.type][0] });
+  if (sub && st === 'ok') tellOther(sub, { ...about, rec: undefined, st: undefined, t: `Вы замещаете: ${who}`, d: span(r) });
+}
+
 function approve({ id, who }: Leave): void {
   xEnter('leave', id, { st: 'ok' }, () => `Отсутствие согласовано, ${who} получит уведомление`);
 }
 
-function reject({ id, who }: Leave): void {
+function reject(r: Leave): void {
+  const { id, who } = r;
   xAsk({
     title: 'Отклонить заявку',
     sub: who,
@@ -127,6 +139,7 @@ function reject({ id, who }: Leave): void {
     onOk({ why }) {
       xUpdate('leave', id, { st: 'no' });
       xLog('leave', id, `Причина отказа: ${why}`);
+      tellDecision(r, String(why));
       toast('Заявка отклонена, сотрудник получит объяснение', 'info');
     },
   });

@@ -1,9 +1,8 @@
 import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
 import { dateStr, inSentence, named, toast } from '#kit';
-import { ent, isChanged, lic, xGet } from '#records';
+import { ent, isChanged, lic, tellOther, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
 import { corrections } from '../stock/corrections.ts';
-import { tellOther } from '../tell.ts';
 import { withBooks } from './books.ts';
 import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';

@@ -1,5 +1,6 @@
 import { NOTIFS, type Notice } from '#data';
 import { $, A, age, btn, empty, html, ic, type Markup, open, openPop, patch, run, seg, setPop, toast } from '#kit';
+import { engine } from '../engine.ts';
 import { eventRow } from '../live/event-row.ts';
 import { mayHear } from '../live/feed.ts';
 import { link } from '../router/link.ts';
@@ -69,6 +70,8 @@ A.notifRead = () => {
 };
 
 A.openNotif = (el) => {
-  markRead(NOTIFS.filter(({ id }) => id === el.dataset.id));
+  const notice = NOTIFS.find(({ id }) => id === el.dataset.id);
+  if (notice) markRead([notice]);
   if (MODS[el.dataset.r ?? '']) run('go', el);
+  if (notice?.rec && mayHear(notice)) engine.now?.openRecord(...notice.rec);
 };

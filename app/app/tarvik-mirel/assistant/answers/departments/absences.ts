@@ -123,7 +123,7 @@ export const aboutAbsences: Topic[] = [
     module: 'portal',
     // Their own days everybody may know, whatever they may see of others.
     answer: (question) =>
-      isAboutMe(question) && !colleaguesIn(question).length
+      (isAboutMe(question) || isRest(question)) && !colleaguesIn(question).length
         ? { html: ofOne(ME.name), acts: [['Зарплата и отпуск', 'go:portal.pay']] }
         : undefined,
   },

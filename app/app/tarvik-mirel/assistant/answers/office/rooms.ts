@@ -1,7 +1,7 @@
 import { type Booking, RESOURCES, type Resource, resN } from '#data';
 import { dDiff, dStore, html, type Markup, spokenDay, today0 } from '#kit';
 import { bookedOn, nextBookings } from '#record-types/office/booking.ts';
-import { createButton, minuteNow, tmMin } from '#records';
+import { createButton, minuteNow, tmMin, xModDenied } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 import { isAboutMe } from '../departments/colleagues.ts';
@@ -45,6 +45,14 @@ function ownBookings(): Answer {
     acts: [['Открыть брони', 'go:booking.list']],
   };
 }
+
+/** For those who don't see the holding's calendar, meetings are what they have booked. */
+export const aboutMeetings: Topic = {
+  words: 'встреч совещан',
+  module: 'booking',
+  when: () => xModDenied('dashboard'),
+  answer: ownBookings,
+};
 
 export const aboutRooms: Topic = {
   words: 'переговорн переговорк зал. столик рампа. рампу. свобод занят занял брон заброн',

@@ -2,7 +2,7 @@ import { type Courier, cashier, type Delivery, ME } from '#data';
 import { A, btn, closeModal, count, facts, html, inFull, type Markup, note, openModal, toast, verb } from '#kit';
 import { handIn, unbanked } from '#record-types/delivery/courier-cash.ts';
 import { courierOf } from '#record-types/delivery/courier-day.ts';
-import { tellOther } from '#record-types/tell.ts';
+import { tellOther } from '#records';
 import { attempt } from '#records/engine/attempt.ts';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';

@@ -8,6 +8,7 @@ import { xdRender } from '../shown.ts';
 import { answer } from './answer.ts';
 import { cmPush } from './comments.ts';
 import { mentioned } from './mentions.ts';
+import { tellComment } from './tell-comment.ts';
 
 const fieldId = (type: string, id: string): string => `xdText-${mkey(type, id)}`;
 
@@ -53,6 +54,7 @@ onRecord('xdSend', (t, id, button) => {
   const { text } = takeMessage(button);
   if (!text) return toast('Напишите комментарий', 'warn');
   cmPush(t, id, text);
+  tellComment(t, id, text);
   xdRender();
   const names = mentioned(text);
   if (!names.length) return toast('Комментарий добавлен');

@@ -1,5 +1,5 @@
 import { extUsers, ME, PEOPLE } from '#data';
-import { type News, xNotify } from '#records';
+import { type News, xNotify } from './journal.ts';
 
 /** Tells the person of that name something: a colleague, or somebody at a partner. */
 export function tell(name: string, news: News): void {
