@@ -1,5 +1,5 @@
-import { CL, type ClientOrder } from '#data';
-import { fmtD } from '#kit';
+import { CL, type ClientOrder, type Invoice } from '#data';
+import { fmtD, inFull } from '#kit';
 import { type Change, isChanged, type News, tell, tellOther } from '#records';
 
 const about = ({ id, st }: ClientOrder) => ({ route: 'client', tab: 'orders', rec: ['b2b', id], st }) as const;
@@ -8,6 +8,13 @@ const about = ({ id, st }: ClientOrder) => ({ route: 'client', tab: 'orders', re
 export function tellConfirmed(r: ClientOrder): void {
   const d = `Доставка ${fmtD(r.date)}, ${r.slot}`;
   tell(CL.contact, { ...about(r), ic: 'cart', t: `Заказ ${r.id} подтверждён`, d });
+}
+
+/** The client who has a portal here finds a new invoice there. */
+export function tellBilled({ id, cl, sum, due, st }: Invoice): void {
+  if (cl !== CL.co) return;
+  const there = { route: 'client', tab: 'invoices', rec: ['invoice', id], st } as const;
+  tellOther(CL.contact, { ...there, ic: 'receipt', t: `Новый счёт ${id}`, d: `${inFull(sum)}, оплатить до ${fmtD(due)}` });
 }
 
 /** What the client hears when an order comes so far. */

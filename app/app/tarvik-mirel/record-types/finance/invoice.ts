@@ -1,6 +1,7 @@
 import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, isOverdue, isPaid, newBiz, owed, TAX, xLinesNet } from '#data';
 import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, type Tone, tile, toast } from '#kit';
 import { ent, saveFile, xLog } from '#records';
+import { tellBilled } from '../client/tell-client.ts';
 import { invoicePaper } from '../printing/invoice.ts';
 import { isReversed } from '../term.ts';
 import { followInvoice } from '../warehouse/due.ts';
@@ -149,7 +150,10 @@ ent<Invoice>({
       },
     },
     after(r, to, from, quiet) {
-      if (isSent(from, to) && !quiet) toast(`Счёт отправлен на почту клиента ${r.cl}`);
+      if (isSent(from, to)) {
+        if (!quiet) toast(`Счёт отправлен на почту клиента ${r.cl}`);
+        tellBilled(r);
+      }
       // Where all was paid before, no money has come: the invoice has become larger.
       if (isPaid(r) && from !== 'paid') invoicePaid(r);
     },

@@ -1,14 +1,21 @@
-import { type StaffWorker, TAX } from '#data';
-import { dateStr, dStore, fmx, inFull, monthDay, parseRu, toast } from '#kit';
-import { xAsk, xGet, xLog } from '#records';
+import { OS_SHIFTS, type StaffWorker, TAX } from '#data';
+import { dateStr, dStore, fmx, inFull, monthDay, parseRu, sum, toast } from '#kit';
+import { tellOther, xAsk, xGet, xLog } from '#records';
 import { setWorker } from './assignment.ts';
 
+/** What a worker can have now: clients have yet to confirm some of the hours. */
+export function payable({ n, earn }: StaffWorker): number {
+  const waiting = OS_SHIFTS.filter(({ who, st, ok }) => who === n && st === 'done' && !ok);
+  return Math.max(0, TAX.r2(earn - sum(waiting.map(({ earned }) => earned))));
+}
+
 /** Pays a worker a part or all of what they have earned, the oldest first. The rest stays owed. */
-export function payOut(worker: StaffWorker, sum: number, way?: string): void {
-  const earn = TAX.r2(worker.earn - sum);
-  const paid = TAX.r2((worker.paid ?? 0) + sum);
+export function payOut(worker: StaffWorker, amount: number, way?: string): void {
+  const earn = TAX.r2(worker.earn - amount);
+  const paid = TAX.r2((worker.paid ?? 0) + amount);
   setWorker(worker, { earn, accrued: Math.min(worker.accrued, earn), paid, paidOn: dateStr(0) });
-  xLog('osworker', worker.id, ['Выплачено', [inFull(sum), way].filter(Boolean).join(', ')].join(' '));
+  xLog('osworker', worker.id, ['Выплачено', [inFull(amount), way].filter(Boolean).join(', ')].join(' '));
+  tellOther(worker.n, { ic: 'coins', sev: 'ok', t: `Выплата ${inFull(amount)}`, d: way ?? 'На карту', route: 'portal' });
 }
 
 /** The first day of the month after the last payout. */

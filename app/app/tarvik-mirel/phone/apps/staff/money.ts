@@ -1,6 +1,6 @@
 import { type StaffShift, TAX } from '#data';
 import { A, dStore, fmtD, fmx, fnum, html, inFull, type Markup, MONTHS_N, monthDay, note, toast, today0 } from '#kit';
-import { payOut } from '#record-types/outstaffing/payout.ts';
+import { payable, payOut } from '#record-types/outstaffing/payout.ts';
 import { isToConfirm } from '#record-types/outstaffing/shift.ts';
 import { xAsk } from '#records';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
@@ -46,7 +46,7 @@ function money(): Markup {
   return html`${head}
     ${mCard(
       'Доступно к выводу',
-      html`<p class="value">${inFull(worker.earn)}</p><p class="muted">${fmx(worker.hrs)} ч за месяц · выплата: ${S_CARD}</p>`,
+      html`<p class="value">${inFull(payable(worker))}</p><p class="muted">${fmx(worker.hrs)} ч за месяц · выплата: ${S_CARD}</p>`,
     )}
     ${note('info', taxes())}
     ${mSec('Ждут подтверждения клиента', sMine().filter(isToConfirm).map(waiting))}
@@ -66,7 +66,8 @@ MS.s_money = {
 
 A.sPayout = () => {
   // Only whole roubles are paid out.
-  const owed = () => Math.floor(sWorker()?.earn ?? 0);
+  const worker = sWorker();
+  const owed = () => (worker ? Math.floor(payable(worker)) : 0);
   if (owed() <= 0) return toast('Пока нечего выводить', 'info');
   xAsk({
     title: 'Вывод на карту',
@@ -79,7 +80,7 @@ A.sPayout = () => {
         t: 'money',
         req: 'Введите сумму',
         def: owed(),
-        hint: `Доступно ${inFull(sWorker()!.earn)}, комиссии нет`,
+        hint: `Доступно ${inFull(owed())}, комиссии нет`,
         check(typed: number) {
           const sum = Math.round(typed);
           if (sum <= 0) return 'Введите сумму';

@@ -1,5 +1,19 @@
 import type { StaffShift } from '#data';
-import { A, btn, closeModal, facts, fnum, hhmm, html, inFull, type Markup, openModal, type Said, toast } from '#kit';
+import {
+  A,
+  btn,
+  closeModal,
+  facts,
+  fnum,
+  hhmm,
+  html,
+  inFull,
+  type Markup,
+  openModal,
+  type Said,
+  toast,
+  verb,
+} from '#kit';
 import { payOf, workedHours } from '#record-types/outstaffing/hours.ts';
 import { arrival, isAwaited, isHere } from '#record-types/outstaffing/shift.ts';
 import { isCurrent } from '#record-types/today.ts';
@@ -49,6 +63,17 @@ function tellLate({ id, who, cl, chin }: StaffShift): void {
   });
 }
 
+/** Somebody has to have the client confirm the hours. */
+function tellDone({ id, who, cl, hrs, st }: StaffShift): void {
+  const about = { route: 'outstaff', tab: 'shifts', rec: ['osshift', id], st } as const;
+  xNotify({
+    ic: 'sqcheck',
+    t: `${who} ${verb(who, 'завершил', 'завершила')} смену`,
+    d: `${cl}, ${fnum(hrs, 1)} ч ждут подтверждения`,
+    ...about,
+  });
+}
+
 A.sOut = (el) => {
   const r = shiftOf(el);
   if (!r) return;
@@ -71,4 +96,5 @@ A.sOutOk = (el) => {
   if (!r || !isHere(r)) return toast('Эту смену уже не завершить', 'warn');
   const said = `Смена завершена: ${fnum(workedHours(r), 1)} ч. Деньги придут после подтверждения клиентом`;
   xSetStatus('osshift', r.id, 'done', { may: true, said: [said] });
+  if (r.st === 'done') tellDone(r);
 };
