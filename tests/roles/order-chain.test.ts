@@ -54,6 +54,11 @@ test('whoever has to do something about an order hears of it, and no one else', 
   expect(r.st).toBe('pick');
   xSetStatus('delivery', delivery.id, 'route');
   expect(hearing(`Заказ ${r.id} в пути`)).toEqual(['client']);
+  xSetStatus('delivery', delivery.id, 'fail', { skipNeed: true, extra: { fail: 'Клиент не отвечает' } });
+  expect([r.st, hearing(`Заказ ${r.id} не вручён`)]).toEqual(['pick', ['client']]);
+  xUpdate('delivery', delivery.id, { slot: '20:00–22:00', st: 'assigned' });
+  expect(hearing(`Заказ ${r.id}: новое время доставки`)).toEqual(['client']);
+  expect(hearing('Новая доставка в вашем маршруте')).toEqual(['courier']);
   xSetStatus('delivery', delivery.id, 'done');
   expect(hearing(`Заказ ${r.id} доставлен`)).toEqual(['client']);
 });

@@ -1,6 +1,6 @@
 import { B2B, CL, type ClientOrder, COURIERS, DELIVS, type Delivery, type Order } from '#data';
 import { type Change, isChanged, xGet, xUpdate } from '#records';
-import { tellFailed } from './tell-client.ts';
+import { tellFailed, tellMoved } from './tell-client.ts';
 
 /** How far a client's order is with each status of the warehouse's. */
 const STATUS: Record<Order['st'], ClientOrder['st']> = { new: 'conf', pick: 'pick', ship: 'ship', done: 'done', ret: 'cancel' };
@@ -41,4 +41,5 @@ export function followDelivery(r: Delivery, changes: readonly Change[]): void {
   follow(order, { date, lack, track: trackOf(r), ...(isChanged(changes, 'slot') && { slot }) });
   followWarehouse(xGet('order', r.ord)!);
   if (r.st === 'fail' && isChanged(changes, 'st')) tellFailed(order, r.fail);
+  if (r.st !== 'done' && isChanged(changes, 'date', 'slot')) tellMoved(order);
 }

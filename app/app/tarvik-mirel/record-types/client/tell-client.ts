@@ -32,6 +32,10 @@ const SAID: Partial<Record<ClientOrder['st'], (r: ClientOrder) => Pick<News, 'ic
 export const tellFailed = (r: ClientOrder, why = ''): void =>
   tellOther(CL.contact, { ...about(r), ic: 'alert', sev: 'warn', t: `Заказ ${r.id} не вручён`, d: why });
 
+/** Others have found another time for it. */
+export const tellMoved = (r: ClientOrder): void =>
+  tellOther(CL.contact, { ...about(r), ic: 'clock', t: `Заказ ${r.id}: новое время доставки`, d: `${fmtD(r.date)}, ${r.slot}` });
+
 /** The client hears what won't come, and the manager has to settle it with them. */
 function tellLack(r: ClientOrder, lack: string): void {
   const news = { ...about(r), st: undefined, ic: 'alert', sev: 'warn', d: `Не хватает: ${lack}` } as const;

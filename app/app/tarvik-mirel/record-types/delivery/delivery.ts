@@ -214,7 +214,7 @@ ent<Delivery>({
   },
   onUpdate(r, changes) {
     followDelivery(r, changes);
-    if (isChanged(changes, 'cour') && r.st === 'assigned') tellCourier(r);
+    if (isChanged(changes, 'cour', 'st') && r.st === 'assigned') tellCourier(r);
   },
   adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: inNotes(r) }]] : []),
   takes: 'cod',
