@@ -66,7 +66,16 @@ function giveUp(id: string): void {
   const worker = workerOf(r);
   const giveBack = isSoon(r) && worker && lowerRating(worker, 0.2);
   const tell = (ic: string, t: string, sev: 'ok' | 'warn') =>
-    xNotify({ ic, sev, t: `${t}: ${r.who}`, d: `${r.cl}, ${r.date}`, route: 'outstaff', tab: 'shifts' });
+    xNotify({
+      ic,
+      sev,
+      t: `${t}: ${r.who}`,
+      d: `${r.cl}, ${r.date}`,
+      route: 'outstaff',
+      tab: 'shifts',
+      rec: ['osorder', r.ord],
+      work: true,
+    });
   tell('userx', 'Отмена выхода', 'warn');
   const fn = () => {
     const why = barrier(r);

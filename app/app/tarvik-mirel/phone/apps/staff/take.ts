@@ -79,6 +79,8 @@ A.sTakeOk = ({ dataset: { id } }) => {
     d: `${order.cl}, ${count(days.length, 'день', 'дня', 'дней')}`,
     route: 'outstaff',
     tab: 'shifts',
+    rec: ['osorder', order.id],
+    work: true,
   });
   openScreen('s_shifts');
   toast(`Смены добавлены: ${days.length}. Напомним за день и за 2 часа`);

@@ -60,12 +60,13 @@ function tellLate({ id, who, cl, chin }: StaffShift): void {
     tab: 'shifts',
     rec: ['osshift', id],
     st: 'late',
+    work: true,
   });
 }
 
 /** Somebody has to have the client confirm the hours. */
 function tellDone({ id, who, cl, hrs, st }: StaffShift): void {
-  const about = { route: 'outstaff', tab: 'shifts', rec: ['osshift', id], st } as const;
+  const about = { route: 'outstaff', tab: 'shifts', rec: ['osshift', id], st, work: true } as const;
   xNotify({
     ic: 'sqcheck',
     t: `${who} ${verb(who, 'завершил', 'завершила')} смену`,
