@@ -2,9 +2,10 @@ import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { type DeskRequest, ME, NOTIFS, person } from '#data';
+import { B2B, type DeskRequest, ME, NOTIFS, PO, person, VD } from '#data';
 import { $, A, dateStr } from '#kit';
-import { xCreate, xGet, xOpen, xSetStatus } from '#records';
+import { cmPush, undo, xCreate, xEnterAll, xGet, xOpen, xSetStatus, xTitle } from '#records';
+import { tellComment } from '#records/panel/activity/tell-comment.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { ask } from '../page/ask.ts';
 import { start } from '../page/start.ts';
@@ -50,6 +51,32 @@ test('whoever is named in a record hears of a comment there, and the notificatio
   Object.assign(button.dataset, { id: notice.id, r: notice.route });
   A.openNotif!(button);
   await expect.poll(() => document.querySelector('.drawer')?.textContent).toContain(id);
+});
+
+test('a partner hears no comment that it can not read', () => {
+  const [order] = PO.filter(({ sup }) => sup === VD.co);
+  cmPush('po', order.id, 'Отгрузим завтра', VD.contact);
+  tellComment('po', order.id, 'У другого поставщика дешевле');
+  tellComment('b2b', B2B[0].id, 'Привезём завтра');
+  expect(hearing(`${ME.name} написал в «${xTitle('po', { ...order })}»`)).not.toContain('supplier');
+});
+
+test('what is done to many records at once is one notification for each who hears of it, and done again it is the same one', () => {
+  const ids = Array.from({ length: 5 }, () => xCreate('req', { dept: 'IT', t: 'Не работает монитор' }).id);
+  const as = person('u37').name;
+  const pass = () =>
+    xEnterAll(
+      'req',
+      'as',
+      ids.map((id) => [id, { as }] as const),
+      (n) => String(n),
+    );
+  pass();
+  undo();
+  pass();
+  personaSet('acc', { silent: true });
+  const heard = NOTIFS.filter(({ t }) => t.startsWith('Вам передали заявку'));
+  expect(heard.map(({ d }) => d)).toEqual(['Не работает монитор. И ещё 4 таких уведомления']);
 });
 
 test('an employee hears what was decided about an absence, and a colleague whom to stand in for', async () => {

@@ -83,6 +83,12 @@ test('what the client pays at the door is worth the goods that come, and the inv
   expect([clDebt(), invoice.st, xGet('courier', 'K-07')!.cash]).toEqual([debt - due, 'part', cash]);
   undo();
   expect([clDebt(), invoice.st, delivery.cod]).toEqual([debt, 'wait', due]);
+
+  // What the client has paid besides stays when the courier takes the delivery back.
+  xSetStatus('delivery', delivery.id, 'done');
+  xUpdate('invoice', r.inv, { payNow: 1000 });
+  undo();
+  expect([owed(invoice), delivery.cod]).toEqual([invoice.sum - 1000, Math.min(due, invoice.sum - 1000)]);
 });
 
 test('an order is picked once, and no longer when it comes back; one that is sent off by hand has a delivery', () => {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { PO, VD, vdClaims, WTASKS } from '#data';
+import { NOTIFS, PO, VD, vdClaims, WTASKS } from '#data';
 import { inFull, run } from '#kit';
 import { rfqWin } from '#record-types/procurement/winner.ts';
 import { xCreate, xGet, xSetStatus, xUpdate } from '#records';
@@ -21,9 +21,12 @@ test('supplier, buyer and warehouse hear what concerns them, from the tender to 
   const tender = xGet('rfq', 'ТН-031')!;
   const sup = VD.co;
   rfqWin(tender.id, sup);
-  expect(hearing(`Вы победили в тендере ${tender.id}`)).toEqual(['supplier']);
+  const result = `Итоги тендера ${tender.id}`;
+  expect(hearing(result)).toEqual(['supplier']);
   rfqWin(tender.id, tender.bids.find((bid) => bid.sup !== sup)!.sup);
-  expect(hearing(`В тендере ${tender.id} выбрано другое предложение`)).toEqual(['supplier']);
+  personaSet('supplier', { silent: true });
+  expect(NOTIFS.flatMap(({ t, d }) => (t === result ? d : []))).toEqual([`Выбрано другое предложение: ${tender.t}`]);
+  personaSet('owner', { silent: true });
 
   const { id } = xCreate('po', { sup, wh: 'Москва', st: 'appr', lines: [{ n: COFFEE, q: 500, p: 8000 }] });
   xSetStatus('po', id, 'sent');

@@ -63,6 +63,16 @@ test('a worker is reminded of a shift a day and two hours before, once each', ()
   expect(reminders()).toEqual(['Смена 15 окт в 08:00', 'Смена 14 окт в 08:00']);
 });
 
+test('the demo shifts of a day are gone on the next, also when somebody was reminded of them', () => {
+  const count = OS_SHIFTS.length;
+  for (const day of [14, 15, 16, 17]) {
+    vi.setSystemTime(new Date(`2026-10-${day}T08:01`));
+    DB.newDay();
+    runDue();
+  }
+  expect(OS_SHIFTS.length).toBe(count);
+});
+
 test('a client hears of a new invoice', () => {
   const lines = [{ n: 'Услуги', q: 1, p: 1000 }];
   const { id } = xCreate('invoice', { cl: CL.co, biz: 'staff', lines, st: 'draft', due: dateStr(5) });

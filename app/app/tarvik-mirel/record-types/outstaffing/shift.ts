@@ -5,7 +5,7 @@ import { comesLate, hasEnded, isCurrent, isThisMonth, isToday } from '../today.t
 import { losePlace, lowerRating, regainPlace, workerOf } from './assignment.ts';
 import { payOf, TOO_EARLY, unbilled, workedHours } from './hours.ts';
 import './shifts-of-day.ts';
-import { reminders, tellConfirmed, tellPlanned } from './tell-worker.ts';
+import { tellConfirmed, tellPlanned } from './tell-worker.ts';
 import './worker.ts';
 
 /** Whether the worker has come, and the shift isn't closed. */
@@ -104,7 +104,6 @@ ent<StaffShift>({
     return earned ? [['osworker', who, { ...ofMonth, earn: earned }]] : [];
   },
   clash: isSameDay,
-  later: reminders,
   onCreate: tellPlanned,
   onUpdate: tellConfirmed,
   onDelete(r) {

@@ -1,4 +1,4 @@
-import type { StaffShift } from '#data';
+import { OS_SHIFTS, type StaffShift, type StaffWorker } from '#data';
 import { dStore, fmtD, fmx, hhmm, inFull } from '#kit';
 import { type Change, isChanged, momentOf, tell, tellOther } from '#records';
 
@@ -23,16 +23,30 @@ const HOUR = 3_600_000;
 /** How many hours are left until a shift begins. */
 const hoursTo = ({ date, from }: StaffShift): number => ((momentOf(`${date}, ${from}`) ?? 0) - Date.now()) / HOUR;
 
-/** Reminds a worker of a shift so many hours before, unless it is nearer than `least` by then. */
+/** The shift that a worker has to come to next. */
+const nextShift = ({ n }: StaffWorker): StaffShift | undefined =>
+  OS_SHIFTS.filter((r) => r.who === n && r.st === 'confirmed' && hoursTo(r) > 0).sort((a, b) => hoursTo(a) - hoursTo(b))[0];
+
+/**
+ * Reminds a worker of the next shift so many hours before, unless it is nearer than `least` by then. That belongs to the
+ * worker, who stays: the demo shifts are others every day, unless something is kept of them.
+ */
 const reminder = (hours: number, least: number) => ({
-  on({ date, from }: StaffShift): string | undefined {
-    const start = momentOf(`${date}, ${from}`);
+  on(worker: StaffWorker): string | undefined {
+    const shift = nextShift(worker);
+    const start = shift && momentOf(`${shift.date}, ${shift.from}`);
     if (!start) return;
     const due = new Date(start - hours * HOUR);
     return `${dStore(due)}, ${hhmm(due)}`;
   },
-  when: (r: StaffShift) => r.st === 'confirmed' && hoursTo(r) > least,
-  run: (r: StaffShift) => tell(r.who, { ...about(r), t: `Смена ${fmtD(r.date)} в ${r.from}`, d: `${r.cl}, ${r.obj}`, st: r.st }),
+  when(worker: StaffWorker): boolean {
+    const shift = nextShift(worker);
+    return !!shift && hoursTo(shift) > least;
+  },
+  run(worker: StaffWorker): void {
+    const r = nextShift(worker)!;
+    tell(r.who, { ...about(r), t: `Смена ${fmtD(r.date)} в ${r.from}`, d: `${r.cl}, ${r.obj}`, st: r.st });
+  },
 });
 
 export const reminders = { dayBefore: reminder(24, 2), hoursBefore: reminder(2, 0) };

@@ -4,6 +4,7 @@ import { ent, xAsk, xEnter, xUpdate } from '#records';
 import { isDue } from '../term.ts';
 import { leavePlace, retakePlace } from './assignment.ts';
 import { askPayout, monthAfterPayout, oweAnew } from './payout.ts';
+import { reminders } from './tell-worker.ts';
 
 const BLOCKED_WHY = ['Невыход без предупреждения', 'Жалоба клиента', 'Нарушение правил объекта', 'Просрочена медкнижка'];
 
@@ -65,7 +66,7 @@ ent<StaffWorker>({
     changes.push({ k: 'cl', from: r.cl, to: '' });
     r.cl = '';
   },
-  later: { newMonth: { on: monthAfterPayout, when: (r) => !!r.paid, run: oweAnew } },
+  later: { newMonth: { on: monthAfterPayout, when: (r) => !!r.paid, run: oweAnew }, ...reminders },
   onUpdate(r, changes) {
     const [st, cl] = ['st', 'cl'].map((key) => changes.find(({ k }) => k === key));
     if (st?.from === 'busy' && cl?.from) leavePlace(r, cl.from as string);

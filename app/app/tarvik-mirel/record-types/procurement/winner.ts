@@ -18,10 +18,11 @@ export function rfqWin(id: string, sup: string): void {
   const { st } = tender;
   xUpdate('rfq', id, { bids: tender.bids.map((bid) => ({ ...bid, win: bid.sup === sup })), st: 'done' });
   xLog('rfq', id, `Победитель: ${sup}`);
-  const about = { tab: 'rfq', rec: ['rfq', id], st: 'done', d: tender.t } as const;
+  // Of two choices, the last one holds: they have the same title.
+  const about = { t: `Итоги тендера ${id}`, tab: 'rfq', rec: ['rfq', id], st: 'done' } as const;
   for (const bid of tender.bids)
-    if (bid.sup === sup) tellSupplier(sup, { ...about, ic: 'award', sev: 'ok', t: `Вы победили в тендере ${id}` });
-    else tellSupplier(bid.sup, { ...about, ic: 'scale', t: `В тендере ${id} выбрано другое предложение` });
+    if (bid.sup === sup) tellSupplier(sup, { ...about, ic: 'award', sev: 'ok', d: `Вы победили: ${tender.t}` });
+    else tellSupplier(bid.sup, { ...about, ic: 'scale', d: `Выбрано другое предложение: ${tender.t}` });
   const label = orderAfter(tender) ? 'Открыть заказ' : 'Создать заказ';
   const message = toast(`Победитель — ${sup}. Остальные участники получат вежливый отказ`, 'ok', { label, fn: () => openOrder(tender) });
   ofStatus('rfq', tender, message);

@@ -103,6 +103,7 @@ ent<Leave>({
   onCreate: askDecision,
   onUpdate(r, changes) {
     if (isOther(r, changes)) askDecision(r);
+    tellSubstitute(r, asBefore(r, changes));
   },
 
   createLbl: 'Отправить',
@@ -114,14 +115,21 @@ function askDecision(r: Leave): void {
   if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr', tab: 'leave', rec: ['leave', r.id] });
 }
 
-/** Tells what was decided, and whoever is to stand in for the time. */
+/** Tells whoever is to stand in for the time, or no longer has to. */
+function tellSubstitute(r: Leave, before: Leave): void {
+  const [old, now] = [before, r].map(({ st, sub }) => (st === 'ok' && sub) || '');
+  if (old === now) return;
+  const about = { ic: 'cal', kind: 'imp', route: 'portal', tab: 'pay' } as const;
+  tellOther(old, { ...about, t: `Замещать не нужно: ${r.who}`, d: span(before) });
+  tellOther(now, { ...about, t: `Вы замещаете: ${r.who}`, d: span(r) });
+}
+
 function tellDecision(r: Leave, why = ''): void {
-  const { id, st, who, sub } = r;
+  const { id, st, who } = r;
   if (st === 'pend') return;
   const about = { ic: 'cal', kind: 'imp', route: 'portal', tab: 'pay', rec: ['leave', id], st } as const;
   const [said, sev] = st === 'ok' ? (['согласовано', 'ok'] as const) : (['отклонено', 'warn'] as const);
   tellOther(who, { ...about, sev, t: `Отсутствие ${said}: ${span(r)}`, d: why || LV[r.type][0] });
-  if (sub && st === 'ok') tellOther(sub, { ...about, rec: undefined, st: undefined, t: `Вы замещаете: ${who}`, d: span(r) });
 }
 
 function approve({ id, who }: Leave): void {

@@ -46,7 +46,9 @@ export function followInvoice(r: Invoice): void {
 export function paidAtDoor(delivery: Delivery): (() => void) | undefined {
   const invoice = invoiceOf(delivery);
   if (!invoice || !delivery.cod) return;
-  const { id, payAmt } = invoice;
-  clientPaid(invoice, delivery.cod, 'QR по СБП при получении');
-  return () => void xUpdate('invoice', id, { payAmt });
+  const { id } = invoice;
+  const { cod } = delivery;
+  clientPaid(invoice, cod, 'QR по СБП при получении');
+  // The client may have paid more since.
+  return () => void xUpdate('invoice', id, { payAmt: TAX.r2((xGet('invoice', id)?.payAmt ?? 0) - cod) });
 }

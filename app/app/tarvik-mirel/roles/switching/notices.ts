@@ -7,11 +7,11 @@ import {
   type News,
   newNotice,
   PER,
+  ring,
   whenLoaded,
   xApply,
   xGet,
   xModDenied,
-  xNotify,
   xSeen,
 } from '#records';
 import { markRead, readHash, updBell } from '#shell';
@@ -37,9 +37,15 @@ function concerns({ route, rec, work, to }: Pick<News, 'route' | 'rec' | 'work' 
   return !xModDenied(route) && (!rec || (!!r && (!work || can(rec[0], 'edit', r))));
 }
 
-xNotify.wrap((inner) => (news) => {
+/** Whether somebody is told the same of a record again, as after it was taken back. The later one counts. */
+const isRepeated = (a: Notice, b: Notice): boolean =>
+  !!a.rec && a.t === b.t && a.to === b.to && a.rec.join() === b.rec?.join();
+
+ring.wrap((inner) => (news) => {
   const notice = newNotice(news);
-  told.set([notice, ...told.get().filter(isRecent)].slice(0, MOST));
+  const others = (all: readonly Notice[]) => all.filter((one) => !isRepeated(one, notice));
+  told.set([notice, ...others(told.get()).filter(isRecent)].slice(0, MOST));
+  refill(NOTIFS, others(NOTIFS));
   if (concerns(notice)) inner(notice);
 });
 

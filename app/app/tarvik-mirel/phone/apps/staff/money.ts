@@ -66,8 +66,10 @@ MS.s_money = {
 
 A.sPayout = () => {
   // Only whole roubles are paid out.
-  const worker = sWorker();
-  const owed = () => (worker ? Math.floor(payable(worker)) : 0);
+  const owed = () => {
+    const worker = sWorker();
+    return worker ? Math.floor(payable(worker)) : 0;
+  };
   if (owed() <= 0) return toast('Пока нечего выводить', 'info');
   xAsk({
     title: 'Вывод на карту',

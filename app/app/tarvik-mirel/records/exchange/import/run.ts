@@ -1,6 +1,6 @@
 import { inSentence } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
-import { xAudit } from '../../engine/journal.ts';
+import { oneGo, xAudit } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xCreate } from '../../engine/operations/create.ts';
 import { enter } from '../../engine/operations/enter.ts';
@@ -37,19 +37,23 @@ export function* importRows(type: string, rows: readonly ImportRow[], onTwin: On
   const news = ready.filter((row) => !isUpdate(row));
   // Where each new record goes to the top of its table, the last one comes first.
   if (!d.append) news.reverse();
+  const go = oneGo();
   let done = 0;
   for (const row of [...ready.filter(isUpdate), ...news]) {
     const { values, twin, wrong } = row;
     yield (100 * done) / ready.length;
     try {
-      if (!isUpdate(row)) made.push(idOf(type, xCreate(type, values, options)));
-      else if (!enter(type, idOf(type, twin!), values, options)) throw new Error('gone');
+      go.run(() => {
+        if (!isUpdate(row)) made.push(idOf(type, xCreate(type, values, options)));
+        else if (!enter(type, idOf(type, twin!), values, options)) throw new Error('gone');
+      });
       done++;
     } catch (error) {
       console.error('import', error);
       wrong.push('не удалось сохранить');
     }
   }
+  go.end();
   const result = { made, along, updated: done - made.length, skipped: rows.length - done };
   xAudit(
     `Импортировал ${inSentence(d.many)}`,
