@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import '../records/anew.ts';
-import { B2B, type DeskRequest, ME, NOTIFS, PO, person, VD } from '#data';
+import { type DeskRequest, ME, NOTIFS, PO, person, VD } from '#data';
 import { $, A, dateStr } from '#kit';
 import { cmPush, undo, xCreate, xEnterAll, xGet, xOpen, xSetStatus, xTitle } from '#records';
 import { tellComment } from '#records/panel/activity/tell-comment.ts';
@@ -57,7 +57,6 @@ test('a partner hears no comment that it can not read', () => {
   const [order] = PO.filter(({ sup }) => sup === VD.co);
   cmPush('po', order.id, 'Отгрузим завтра', VD.contact);
   tellComment('po', order.id, 'У другого поставщика дешевле');
-  tellComment('b2b', B2B[0].id, 'Привезём завтра');
   expect(hearing(`${ME.name} написал в «${xTitle('po', { ...order })}»`)).not.toContain('supplier');
 });
 

@@ -14,13 +14,11 @@ function hearers(type: string, id: string, text: string): Set<string> {
   return new Set([...mentioned(text), ...named, owner?.(r) ?? '', ...xMeta(type, id).c.map(({ who }) => who)]);
 }
 
-/** Tells them of it; partners only where they read what is said there. Colleagues find the record from their own day, as not each may open its section. */
+/** Tells them of it. Colleagues find the record from their own day, as not each may open its section. */
 export function tellComment(type: string, id: string, text: string): void {
   const t = `${ME.name} ${verb(ME.name, 'написал', 'написала')} в «${xTitle(type, xGet(type, id)!)}»`;
-  const { shared, route = 'dashboard' } = ENT[type]!;
   for (const name of hearers(type, id, text)) {
-    const isColleague = PEOPLE.some((one) => one.name === name);
-    if (isColleague || shared)
-      tellOther(name, { ic: 'msg', kind: 'men', t, d: text, route: isColleague ? 'portal' : route, rec: [type, id] });
+    const route = PEOPLE.some((one) => one.name === name) ? 'portal' : (ENT[type]!.route ?? 'dashboard');
+    tellOther(name, { ic: 'msg', kind: 'men', t, d: text, route, rec: [type, id] });
   }
 }
