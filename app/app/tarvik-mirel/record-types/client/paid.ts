@@ -12,5 +12,6 @@ export function clientPaid({ id }: Invoice, amount: number, way: string): void {
     d: `${money(amount)}, ${way}`,
     route: 'finance',
     rec: ['invoice', id],
+    work: true,
   });
 }

@@ -1,8 +1,7 @@
 import { KNP_O, PAY_ST, PAYMENTS, type Payment, VD } from '#data';
 import { APP, dateStr, digits, html, inFull, labelOf, type Markup, money, type Tone, tile, toast } from '#kit';
-import { type Change, ent, isChanged, kppOk, lacking, saveFile, xNew, xSeqAll, xUpdate } from '#records';
+import { type Change, ent, isChanged, kppOk, lacking, saveFile, tell, xNew, xSeqAll, xUpdate } from '#records';
 import { paymentPaper } from '../printing/payment.ts';
-import { tellSupplier } from '../procurement/tell-supplier.ts';
 import { payTo } from './payee.ts';
 import { approvalNote, askApproval, isUnasked, needsApproval } from './payment-approval.ts';
 import { bikErr, checkFunds, payAccErr } from './payment-checks.ts';
@@ -18,10 +17,10 @@ const hasKpp = ({ bin }: Payment): boolean => digits(bin).length !== 12;
 const repeat = ({ from, to, bin, kpp, iban, bik, sum, knp, purp }: Payment) =>
   xNew('payment', { from, to, bin, kpp, iban, bik, sum, knp, purp });
 
-/** The supplier who has a portal here hears of its money. */
+/** The supplier who has a portal here hears of its money, maybe at the screen where it was sent a moment ago. */
 function tellPayee({ st, bin, sum, purp }: Payment, changes: readonly Change[]): void {
   if (st === 'done' && isChanged(changes, 'st') && bin === VD.bin)
-    tellSupplier(VD.co, { ic: 'wallet', sev: 'ok', t: `Поступила оплата ${inFull(sum)}`, d: purp, tab: 'pay' });
+    tell(VD.contact, { ic: 'wallet', sev: 'ok', kind: 'imp', t: `Поступила оплата ${inFull(sum)}`, d: purp, route: 'vendor', tab: 'pay' });
 }
 
 /** The bank executes a payment, unless the account hasn't got the money by then. */

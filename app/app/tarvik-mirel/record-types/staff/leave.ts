@@ -112,7 +112,8 @@ ent<Leave>({
 
 function askDecision(r: Leave): void {
   const t = `Заявка на отсутствие: ${r.who}`;
-  if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr', tab: 'leave', rec: ['leave', r.id] });
+  if (r.st === 'pend')
+    xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr', tab: 'leave', rec: ['leave', r.id], st: r.st });
 }
 
 /** Tells whoever is to stand in for the time, or no longer has to. */

@@ -5,6 +5,9 @@ import { clientPaid } from '../client/paid.ts';
 
 // What a customer has to pay when an order comes.
 
+/** How business clients pay the courier. */
+const AT_DOOR = 'Только QR по СБП';
+
 /** Customers who pay the courier in notes: "Наличные курьеру", but not "Безнал по счёту". */
 const isCash = ({ pay = '' }: Order): boolean => /(?<!без)нал/i.test(pay);
 
@@ -26,20 +29,20 @@ export function payment(order: Order): Pick<Delivery, 'cod' | 'pay'> {
   if (isCash(order)) return { cod: worth(order), pay: 'Только наличные' };
   const client = B2B.find(({ wo }) => wo === order.id);
   const invoice = client && paysAtDoor(client.pay) ? xGet('invoice', client.inv) : null;
-  if (invoice) return { cod: Math.min(worth(order), owed(invoice)), pay: 'Только QR по СБП' };
+  if (invoice) return { cod: Math.min(worth(order), owed(invoice)), pay: AT_DOOR };
   return { cod: 0, pay: order.pay === 'Безнал по счёту' ? 'По счёту' : 'Оплачено онлайн' };
 }
 
 /** The client's invoice for what a courier brings, if it is paid at the door. */
 const invoiceOf = ({ ord, pay }: Delivery): Invoice | null =>
-  pay === 'Только QR по СБП' ? xGet('invoice', B2B.find(({ wo }) => wo && wo === ord)?.inv) : null;
+  pay === AT_DOOR ? xGet('invoice', B2B.find(({ wo }) => wo && wo === ord)?.inv) : null;
 
 /** What a client has paid of an invoice meanwhile, the courier doesn't ask for any more. */
 export function followInvoice(r: Invoice): void {
-  for (const delivery of DELIVS) {
-    const order = delivery.st !== 'done' && invoiceOf(delivery) === r && xGet('order', delivery.ord);
-    if (order) xUpdate('delivery', delivery.id, { cod: payment(order).cod });
-  }
+  const order = xGet('order', B2B.find(({ inv }) => inv === r.id)?.wo);
+  if (!order) return;
+  for (const { id, ord, st, pay } of DELIVS)
+    if (ord === order.id && st !== 'done' && pay === AT_DOOR) xUpdate('delivery', id, { cod: payment(order).cod });
 }
 
 /** A client has paid at the door: the invoice has that money. Returns what takes it back. */
