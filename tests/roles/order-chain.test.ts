@@ -56,6 +56,9 @@ test('whoever has to do something about an order hears of it, and no one else', 
   expect(hearing(`Заказ ${r.id} в пути`)).toEqual(['client']);
   xSetStatus('delivery', delivery.id, 'fail', { skipNeed: true, extra: { fail: 'Клиент не отвечает' } });
   expect([r.st, hearing(`Заказ ${r.id} не вручён`)]).toEqual(['pick', ['client']]);
+  // It isn't on its way to the client when it comes back to the warehouse.
+  xSetStatus('delivery', delivery.id, 'return');
+  expect([r.st, hearing(`Заказ ${r.id} в пути`)]).toEqual(['pick', []]);
   xUpdate('delivery', delivery.id, { slot: '20:00–22:00', st: 'assigned' });
   expect(hearing(`Заказ ${r.id}: новое время доставки`)).toEqual(['client']);
   expect(hearing('Новая доставка в вашем маршруте')).toEqual(['courier']);

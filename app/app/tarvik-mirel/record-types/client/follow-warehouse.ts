@@ -8,9 +8,11 @@ const STATUS: Record<Order['st'], ClientOrder['st']> = { new: 'conf', pick: 'pic
 /** What the client reads of goods that never came. The invoice is for people to settle. */
 const CAME_BACK = 'Товар вернулся на склад';
 
-/** Whether a courier has yet to set out with what the warehouse has given away. */
-const isWaiting = ({ id }: Order): boolean =>
-  DELIVS.some(({ ord, st }) => ord === id && ['new', 'assigned', 'picked', 'fail'].includes(st));
+/** Whether no courier is on the way with what the warehouse has given away, or has brought it. */
+function isWaiting({ id }: Order): boolean {
+  const deliveries = DELIVS.filter(({ ord }) => ord === id);
+  return deliveries.length > 0 && !deliveries.some(({ st }) => st === 'route' || st === 'done');
+}
 
 /** The history of an order is read by the client, who knows nobody else of the holding's people. */
 const follow = ({ id }: ClientOrder, values: Partial<ClientOrder>): unknown => xUpdate('b2b', id, values, { who: CL.mgr });
