@@ -75,7 +75,7 @@ test('what is done to many records at once is one notification for each who hear
   pass();
   personaSet('acc', { silent: true });
   const heard = NOTIFS.filter(({ t }) => t.startsWith('Вам передали заявку'));
-  expect(heard.map(({ d }) => d)).toEqual(['Не работает монитор. И ещё 4 таких уведомления']);
+  expect(heard.map(({ d }) => d)).toEqual(['И ещё 4 таких уведомления. Не работает монитор']);
 });
 
 test('an employee hears what was decided about an absence, and a colleague whom to stand in for', async () => {

@@ -90,7 +90,7 @@ export const newNotice = (news: News): Notice => ({
 const withMore = (news: News, more: number): News => ({
   ...news,
   st: undefined,
-  d: `${news.d}. И ещё ${count(more, 'такое уведомление', 'таких уведомления', 'таких уведомлений')}`,
+  d: `И ещё ${count(more, 'такое уведомление', 'таких уведомления', 'таких уведомлений')}. ${news.d}`,
 });
 
 /** Puts something behind the bell. */

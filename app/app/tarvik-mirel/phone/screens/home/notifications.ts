@@ -18,7 +18,7 @@ export const fresh = (notice: Notice): Markup =>
   eventRow(notice, age(notice.at), use(notice), notice.unread ? 'unread' : '');
 
 const old = (notice: Notice): Markup =>
-  item(html`${tile(notice.ic, 'mute')}<div><b>${notice.t}</b><small>${notice.d}</small></div>`, use(notice));
+  item(html`${tile(notice.ic, 'mute')}<div><b>${notice.t}</b><small>${notice.d}</small></div>`, use(notice), 'event');
 
 MS.notifs = {
   title: 'Уведомления',
