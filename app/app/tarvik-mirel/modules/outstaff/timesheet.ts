@@ -19,7 +19,7 @@ import {
   tableHTML,
   toast,
 } from '#kit';
-import { hoursOf } from '#record-types/outstaffing/hours.ts';
+import { hoursOf, isToConfirm } from '#record-types/outstaffing/hours.ts';
 import { opens, xRows } from '#records';
 
 /** A worker with their shifts of the three days. */
@@ -72,7 +72,7 @@ export const timesheet = (): Markup =>
   });
 
 A.osTsSend = () => {
-  const unconfirmed = xRows('osshift').filter(({ st, ok }) => st === 'done' && !ok);
+  const unconfirmed = xRows('osshift').filter(isToConfirm);
   const n = new Set(unconfirmed.map(({ cl }) => cl)).size;
   if (!n) return toast('Все часы уже подтверждены', 'info');
   const got = plural(n, 'клиент получил', 'клиента получили', 'клиентов получили');

@@ -16,6 +16,9 @@ export function shiftTimes(shift = ''): [from: string, to: string] {
   return [from || '08:00', to || '20:00'];
 }
 
+/** Whether the client has yet to confirm the hours. */
+export const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
+
 export const shiftsOf = ({ id }: StaffOrder): StaffShift[] => OS_SHIFTS.filter(({ ord }) => ord === id);
 
 export const hoursOf = (shifts: readonly StaffShift[]): number => sum(shifts.map(({ hrs }) => hrs));

@@ -2,10 +2,11 @@ import { OS_SHIFTS, type StaffWorker, TAX } from '#data';
 import { dateStr, dStore, fmx, inFull, monthDay, parseRu, sum, toast } from '#kit';
 import { tellOther, xAsk, xGet, xLog } from '#records';
 import { setWorker } from './assignment.ts';
+import { isToConfirm } from './hours.ts';
 
 /** What a worker can have now: clients have yet to confirm some of the hours. */
 export function payable({ n, earn }: StaffWorker): number {
-  const waiting = OS_SHIFTS.filter(({ who, st, ok }) => who === n && st === 'done' && !ok);
+  const waiting = OS_SHIFTS.filter((r) => r.who === n && isToConfirm(r));
   return Math.max(0, TAX.r2(earn - sum(waiting.map(({ earned }) => earned))));
 }
 

@@ -3,7 +3,7 @@ import { av, dateStr, fmtD, fnum, hhmm, html, named, sameDay, toast } from '#kit
 import { asBefore, type Change, ent, isChanged, minuteNow, tmMin, tmSpan, xEnter, xGet } from '#records';
 import { comesLate, hasEnded, isCurrent, isThisMonth, isToday } from '../today.ts';
 import { losePlace, lowerRating, regainPlace, workerOf } from './assignment.ts';
-import { payOf, TOO_EARLY, unbilled, workedHours } from './hours.ts';
+import { isToConfirm, payOf, TOO_EARLY, unbilled, workedHours } from './hours.ts';
 import './shifts-of-day.ts';
 import { tellConfirmed, tellPlanned } from './tell-worker.ts';
 import './worker.ts';
@@ -14,9 +14,6 @@ export const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st ==
 /** Whether the worker can check in now. */
 export const isAwaited = (r: StaffShift): boolean =>
   r.st === 'confirmed' && isCurrent(r) && !hasEnded(r) && !(isToday(r) && minuteNow() < (tmMin(r.from) ?? 0) - TOO_EARLY);
-
-/** Whether the client has yet to confirm the hours. */
-export const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
 
 /** Whether a worker can't come to both. */
 const isSameDay = (a: StaffShift, b: StaffShift): boolean =>

@@ -1,7 +1,7 @@
 import { type StaffShift, TAX } from '#data';
 import { A, dStore, fmtD, fmx, fnum, html, inFull, type Markup, MONTHS_N, monthDay, note, toast, today0 } from '#kit';
+import { isToConfirm } from '#record-types/outstaffing/hours.ts';
 import { payable, payOut } from '#record-types/outstaffing/payout.ts';
-import { isToConfirm } from '#record-types/outstaffing/shift.ts';
 import { xAsk } from '#records';
 import { mBtn, mCard, mHead, mRow, mSec } from '../../shell/parts.ts';
 import { MS } from '../../shell/screens.ts';

@@ -23,6 +23,6 @@ export const MX_LISTS: readonly (readonly [type: string, title: string])[] = TYP
 MS.xl = listScreen('Список записей');
 for (const [type, title] of MX_LISTS) MS[`xl_${type}`] = listScreen(title, type);
 
-/** Those of papers that people come to from elsewhere. */
-const PAPERS = ['sale', 'retc', 'agree', 'rcpt', 'move', 'invent', 'woff', 'edoc'];
-for (const type of PAPERS) MS[`xl_${type}`] = listScreen(ENT[type]!.many, type);
+/** Those that people come to from elsewhere: papers, and what the law asks of companies. */
+const OTHERS = 'sale retc agree rcpt move invent woff edoc rulegal rupermit ruemp ruimp'.split(' ');
+for (const type of OTHERS) MS[`xl_${type}`] = listScreen(ENT[type]!.many, type);

@@ -3,7 +3,6 @@ import { count, html, type Markup, MONTHS_G, RUBS } from '#kit';
 import { can, ENT, opens, xRows } from '#records';
 import { findingsOf } from '#russia/companies/checks.ts';
 import { ruCal, type Term } from '#russia/taxes/calendar.ts';
-import { listScreen } from '../../records/list/screen.ts';
 import { mNav, mNone, mRow, mSec } from '../../shell/parts.ts';
 import { MS, toScreen } from '../../shell/screens.ts';
 
@@ -65,5 +64,3 @@ MS.m_ru = {
       ${mSec('Ближайшие сроки', ruCal().slice(0, TERMS).map(term))}${sections()}`;
   },
 };
-
-for (const type of ['rulegal', 'rupermit', 'ruemp', 'ruimp']) MS[`xl_${type}`] = listScreen(ENT[type]!.many, type);
